@@ -1,0 +1,89 @@
+#include "engine/system/Settings.h"
+
+#include <json/json.h>
+
+#include <memory>
+#include <mutex>
+#include <utility>
+
+#include "engine/base/Log.h"
+#include "engine/system/Files.h"
+
+namespace engine {
+namespace {
+
+std::mutex gMutex;
+bool gLoaded = false;
+Json::Value gValues(Json::objectValue);
+
+std::string path() {
+    return Files::getWritablePath() + "settings.json";
+}
+
+/// Every value is kept as text, so that a hand-edited file of any shape reads without an error.
+Json::Value& values() {
+    if (gLoaded) return gValues;
+    gLoaded = true;
+    gValues = Json::Value(Json::objectValue);
+    auto text = Files::read(path());
+    if (!text) return gValues;
+    Json::Value read;
+    std::unique_ptr<Json::CharReader> reader(Json::CharReaderBuilder().newCharReader());
+    try {
+        if (reader->parse(text->data(), text->data() + text->size(), &read, nullptr) && read.isObject())
+            gValues = read;
+    } catch (const Json::Exception&) {
+        logError("Settings", "the settings file can't be read; starting with none");
+    }
+    return gValues;
+}
+
+void store(const std::string& key, const std::string* value) {
+    std::lock_guard lock(gMutex);
+    if (value)
+        values()[key] = *value;
+    else
+        values().removeMember(key);
+    if (!Files::write(path(), values().toStyledString())) logError("Settings", "can't write %s", path().c_str());
+}
+
+}  // namespace
+
+std::string Settings::getString(const std::string& key, const std::string& fallback) {
+    std::lock_guard lock(gMutex);
+    const Json::Value& value = std::as_const(values())[key];
+    return value.isString() ? value.asString() : fallback;
+}
+
+bool Settings::getBool(const std::string& key, bool fallback) {
+    std::string text = getString(key);
+    return text.empty() ? fallback : text == "true" || text == "1";
+}
+
+int Settings::getInt(const std::string& key, int fallback) {
+    std::string text = getString(key);
+    return text.empty() ? fallback : std::atoi(text.c_str());
+}
+
+void Settings::setString(const std::string& key, const std::string& value) {
+    store(key, &value);
+}
+
+void Settings::setBool(const std::string& key, bool value) {
+    setString(key, value ? "true" : "false");
+}
+
+void Settings::setInt(const std::string& key, int value) {
+    setString(key, std::to_string(value));
+}
+
+void Settings::remove(const std::string& key) {
+    store(key, nullptr);
+}
+
+void Settings::reload() {
+    std::lock_guard lock(gMutex);
+    gLoaded = false;
+}
+
+}  // namespace engine
