@@ -1,0 +1,58 @@
+/// All rules of the game that don't come from the server: 81 config tables, read at the first use.
+/// ConfigTables.inc lists them with the names of their accessors, such as
+///     RowData* searchSkillById(int id);   // the first row with that id, or null
+///     DataTable* getDTVip();              // the whole table, never null
+#pragma once
+
+#include <array>
+#include <string_view>
+
+#include "core/DataTable.h"
+#include "core/TEACrypt.h"
+
+class DataManager {
+public:
+    static DataManager* getInstance();
+    static void destroyInstance();
+
+#define TABLE(name, search, get) TABLE_BY_ID(name, search) WHOLE_TABLE(name, get)
+#define TABLE_BY_ID(name, search)                    \
+    RowData* search(int id) {                        \
+        return mTables[T_##name].searchDataById(id); \
+    }
+#define WHOLE_TABLE(name, get)     \
+    DataTable* get() {             \
+        return &mTables[T_##name]; \
+    }
+#define UNREAD_TABLE(name)
+#include "core/ConfigTables.inc"
+
+    /// Two tables hold a row for each level of a hero.
+    RowData* searchStarUpById(int templateId, int level);
+    RowData* searchHeroAdvanceById(int templateId, int level);
+
+    /// Any table by the name of its file, such as "SKILL.d"; null when there is none.
+    DataTable* getTable(std::string_view file);
+
+    /// Fills the table from "Data/" + name; a file that can't be read leaves it empty.
+    void loadFile(DataTable& table, const char* name);
+
+private:
+    enum TableIndex {
+#define TABLE(name, search, get) T_##name,
+#define TABLE_BY_ID(name, search) T_##name,
+#define WHOLE_TABLE(name, get) T_##name,
+#define UNREAD_TABLE(name) T_##name,
+#include "core/ConfigTables.inc"
+        TableCount
+    };
+
+    DataManager();
+    void initData();
+
+    static DataManager* sInstance;
+
+    std::array<unsigned, 4> mKey;
+    TEACrypt mCrypt;
+    std::array<DataTable, TableCount> mTables;
+};

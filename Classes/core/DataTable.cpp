@@ -1,0 +1,84 @@
+#include "core/DataTable.h"
+
+void DataTable::loadText(std::string_view csv) {
+    mColumns.clear();
+    mRows.clear();
+    csv = csv.substr(0, csv.find('\0'));
+    std::vector<std::string> cells;
+    bool head = true;
+    for (size_t start = 0; start <= csv.size();) {
+        size_t end = std::min(csv.find('\n', start), csv.size());
+        csvline_populate(cells, csv.substr(start, end - start), ',');
+        if (head)
+            setTableHead(cells);
+        else
+            addRowData(std::move(cells));
+        head = false;
+        start = end + 1;
+    }
+}
+
+RowData* DataTable::searchDataById(int id) {
+    auto row = mRows.lower_bound(id);
+    return row != mRows.end() && row->first == id ? &row->second : nullptr;
+}
+
+std::vector<RowData*> DataTable::searchAllDataById(int id) {
+    std::vector<RowData*> rows;
+    auto [row, end] = mRows.equal_range(id);
+    for (; row != end; ++row)
+        rows.push_back(&row->second);
+    return rows;
+}
+
+int DataTable::getFieldIndex(std::string_view name) const {
+    auto column = mColumns.find(name);
+    return column == mColumns.end() ? -1 : column->second;
+}
+
+void DataTable::setTableHead(const std::vector<std::string>& names) {
+    for (size_t i = 0; i < names.size(); ++i) {
+        std::string name = names[i];
+        strim(name);
+        mColumns.emplace(std::move(name), static_cast<int>(i));
+    }
+}
+
+void DataTable::addRowData(std::vector<std::string> cells) {
+    RowData row(this);
+    row.setData(std::move(cells));
+    int id = row.getIntData("id");
+    if (id >= 0) mRows.emplace_hint(mRows.end(), id, std::move(row));
+}
+
+void DataTable::strim(std::string& name) {
+    name.erase(0, name.find_first_not_of(' '));
+    name.erase(name.find_last_not_of(' ') + 1);
+}
+
+void csvline_populate(std::vector<std::string>& fields, std::string_view line, char separator) {
+    fields.clear();
+    std::string field;
+    bool quoted = false;
+    for (size_t i = 0; i < line.size() && line[i] != '\0'; ++i) {
+        char c = line[i];
+        if (quoted) {
+            if (c != '"')
+                field += c;
+            else if (i + 1 < line.size() && line[i + 1] == '"')
+                field += line[++i];
+            else
+                quoted = false;
+        } else if (c == '"' && field.empty()) {
+            quoted = true;
+        } else if (c == separator) {
+            fields.push_back(std::move(field));
+            field.clear();
+        } else if (c == '\r' || c == '\n') {
+            break;
+        } else {
+            field += c;
+        }
+    }
+    fields.push_back(std::move(field));
+}
