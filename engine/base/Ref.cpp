@@ -30,7 +30,8 @@ void releaseLater(Ref* object) {
 void releaseLeftovers() {
     // A destructor may hand over further objects: they are released in the same sweep.
     auto& list = leftovers();
-    for (size_t i = 0; i < list.size(); ++i) list[i]->release();
+    for (size_t i = 0; i < list.size(); ++i)
+        list[i]->release();
     list.clear();
 }
 

@@ -65,7 +65,8 @@ void Scheduler::unschedule(Target target, const std::string& key) {
 void Scheduler::unscheduleAll(Target target) {
     Entry* entry = find(target);
     if (!entry) return;
-    for (auto& timer : entry->timers) timer->dead = true;
+    for (auto& timer : entry->timers)
+        timer->dead = true;
     entry->dropped = mLitter = true;
     mByTarget.erase(target.id);
 }
@@ -119,7 +120,8 @@ void Scheduler::runPosted() {
         mRunning.swap(mPosted);
     }
     // What these functions post runs in the next frame.
-    for (auto& function : mRunning) function();
+    for (auto& function : mRunning)
+        function();
     mRunning.clear();
 }
 

@@ -1,9 +1,9 @@
 /// Everything that happens later: timers by target and key, functions for the main thread, the game's pace.
 ///
 /// A timer fires at most once a frame, however long the frame took, and never inside the call that schedules
-/// it. It may unschedule itself, schedule its own key again or destroy its target. Timers of nodes stand still
-/// while the node is off stage; those of any other target tick until they are unscheduled, so an object that
-/// isn't a node unschedules in its destructor.
+/// it. It may unschedule itself, schedule its own key again or destroy its target. Timers of nodes stand
+/// still while the node is off stage; those of any other target tick until they are unscheduled, so an object
+/// that isn't a node unschedules in its destructor.
 #pragma once
 
 #include <cstdint>
@@ -37,10 +37,10 @@ public:
 
 /// When a timer fires. `{}` is every frame, for ever; `{.times = 1}` once, on the next frame.
 struct Timing {
-    float interval = 0;  ///< seconds between two calls; 0 = every frame
-    int times = 0;       ///< how many calls in all; 0 = no end
-    float delay = 0;     ///< seconds before the first call; 0 = one interval
-    bool realTime = false;  ///< runs on the unscaled frame time, whatever the battle's pace
+    float interval = 0;        ///< seconds between two calls; 0 = every frame
+    int times = 0;             ///< how many calls in all; 0 = no end
+    float delay = 0;           ///< seconds before the first call; 0 = one interval
+    bool realTime = false;     ///< runs on the unscaled frame time, whatever the battle's pace
     bool withActions = false;  ///< runs ahead of all other timers, together with the actions
 };
 

@@ -24,7 +24,8 @@ std::string withSlash(std::string folder) {
 }  // namespace
 
 void Files::setSearchPaths(std::vector<std::string> folders) {
-    for (auto& folder : folders) folder = withSlash(folder);
+    for (auto& folder : folders)
+        folder = withSlash(folder);
     std::lock_guard lock(gMutex);
     gSearchPaths = std::move(folders);
 }
@@ -63,7 +64,8 @@ std::optional<std::string> Files::read(const std::string& path) {
     std::string bytes;
     char buffer[65536];
     size_t count;
-    while ((count = std::fread(buffer, 1, sizeof buffer, file)) > 0) bytes.append(buffer, count);
+    while ((count = std::fread(buffer, 1, sizeof buffer, file)) > 0)
+        bytes.append(buffer, count);
     bool failed = std::ferror(file);
     std::fclose(file);
     if (failed) return std::nullopt;

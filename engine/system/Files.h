@@ -10,7 +10,8 @@ namespace engine {
 
 class Files {
 public:
-    /// Folders that relative paths are looked up in, the first one first. Absolute paths are taken as they are.
+    /// Folders that relative paths are looked up in, the first one first. Absolute paths are taken as they
+    /// are.
     static void setSearchPaths(std::vector<std::string> folders);
     static std::vector<std::string> getSearchPaths();
 

@@ -44,7 +44,8 @@ void store(const std::string& key, const std::string* value) {
         values()[key] = *value;
     else
         values().removeMember(key);
-    if (!Files::write(path(), values().toStyledString())) logError("Settings", "can't write %s", path().c_str());
+    if (!Files::write(path(), values().toStyledString()))
+        logError("Settings", "can't write %s", path().c_str());
 }
 
 }  // namespace

@@ -1,5 +1,5 @@
-/// Small values that survive a restart, by text key: one file in the writable folder, written at every change.
-/// Safe to use from any thread.
+/// Small values that survive a restart, by text key: one file in the writable folder, written at every
+/// change. Safe to use from any thread.
 #pragma once
 
 #include <string>

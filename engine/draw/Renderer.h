@@ -1,0 +1,75 @@
+/// Takes the pictures of a frame in drawing order and hands them to the graphics chip in as few calls as the
+/// order allows: neighbours with the same texture, blending and shading go out together.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+
+namespace engine {
+
+class Texture;
+
+enum class BlendFactor : uint8_t {
+    Zero,
+    One,
+    SourceColor,
+    OneMinusSourceColor,
+    TargetColor,
+    OneMinusTargetColor,
+    SourceAlpha,
+    OneMinusSourceAlpha,
+    TargetAlpha,
+    OneMinusTargetAlpha,
+};
+
+/// How a picture mixes with what is below it. Textures carry their colours multiplied by their alpha.
+struct Blend {
+    BlendFactor source = BlendFactor::One;
+    BlendFactor target = BlendFactor::OneMinusSourceAlpha;
+    bool operator==(const Blend&) const = default;
+
+    static constexpr Blend add() { return {BlendFactor::One, BlendFactor::One}; }
+};
+
+/// What a picture is drawn with. No texture means a plain colour.
+struct Paint {
+    Texture* texture = nullptr;
+    Blend blend;
+    bool grey = false;
+};
+
+struct Vertex {
+    float x, y, z;
+    float u, v;  ///< 0 to 1, from the upper left of the texture
+    Tint tint;   ///< plain colour and alpha; the renderer multiplies them
+};
+
+class Renderer {
+public:
+    virtual ~Renderer() = default;
+
+    /// A rectangle of the texture, in its pixels from the upper left, or all of it when `part` is empty.
+    virtual void drawPicture(const Paint& paint, Rect place, const Transform& world, Tint tint,
+                             Rect part = {}) = 0;
+
+    /// Any triangles, their corners on the stage already.
+    virtual void drawTriangles(const Paint& paint, const Vertex* vertices, int vertexCount,
+                               const uint16_t* indices, int indexCount) = 0;
+
+    /// Until `endClip` only what lies on the shape is drawn, or all but it when inverted. The shape is what
+    /// is drawn between `beginClip` and `endClipShape`, where it is more opaque than the threshold (0 to 1; 1
+    /// takes its whole rectangles). Clips nest.
+    virtual void beginClip(bool inverted, float alphaThreshold) = 0;
+    virtual void endClipShape() = 0;
+    virtual void endClip() = 0;
+    /// The quick clip of panels and lists: a rectangle of a node. Clips nest.
+    virtual void beginClipRect(Rect place, const Transform& world) = 0;
+    virtual void endClipRect() = 0;
+
+    /// Draw calls of the last whole frame.
+    virtual int getDrawCalls() const = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,51 @@
+/// A text laid out once and drawn from cached glyphs: what labels, text boxes and rich texts are made of.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+#include "engine/base/Ref.h"
+
+namespace engine {
+
+class Renderer;
+
+enum class Align { Left, Middle, Right };  // also top to bottom
+enum class AlignVertical { Top, Middle, Bottom };
+
+struct TextStyle {
+    std::string font = "fonts/FZZhengHeiS-B-GB.ttf";
+    float size = 20;
+    /// The box that the text is laid out in. Width 0: one line for every line of the text; else it wraps,
+    /// between any two Chinese characters. Height 0: as high as it needs.
+    Size box;
+    Align align = Align::Left;
+    AlignVertical alignVertical = AlignVertical::Top;
+    bool operator==(const TextStyle&) const = default;
+};
+
+class TextBlock {
+public:
+    TextBlock();
+    ~TextBlock();
+
+    /// UTF-8; a text cut inside a character loses that character. Nothing is done when nothing changed.
+    void set(const std::string& text, const TextStyle& style);
+    /// The box, or what the text takes when there is none. Right at once, without a drawing context.
+    Size getSize() const { return mSize; }
+    /// Where the next character would stand, from the lower left: for the mark of a text box.
+    Vec2 getEnd() const { return mEnd; }
+    /// Draws with the lower left corner at the transform's origin.
+    void draw(Renderer& renderer, const Transform& world, Tint tint, bool grey = false);
+
+private:
+    struct Glyph;
+    std::string mText;
+    TextStyle mStyle;
+    std::vector<Glyph> mGlyphs;
+    Size mSize;
+    Vec2 mEnd;
+};
+
+}  // namespace engine

@@ -1,0 +1,89 @@
+#include "engine/input/TouchDispatcher.h"
+
+#include "engine/scene/Node.h"
+
+namespace engine {
+
+void TouchDispatcher::add(Phase phase, int finger, Vec2 position) {
+    mEvents.push_back({phase, finger, position});
+}
+
+void TouchDispatcher::dispatch(Node* scene, bool blocked) {
+    if (mEvents.empty()) return;
+    auto events = std::move(mEvents);
+    mEvents.clear();
+    for (auto& event : events) {
+        if (event.phase != Phase::Began)
+            goOn(event);
+        else if (scene && !blocked)
+            begin(*scene, event);
+    }
+}
+
+void TouchDispatcher::collect(Node& node, std::vector<Claim>& inDrawingOrder) {
+    if (!node.isVisible()) return;
+    auto& children = node.sortedChildren();
+    size_t i = 0;
+    for (; i < children.size() && children[i]->getZOrder() < 0; ++i)
+        collect(*children[i], inDrawingOrder);
+    for (auto& listener : node.getTouchListeners())
+        if (listener->enabled) inDrawingOrder.push_back({&node, listener});
+    for (; i < children.size(); ++i)
+        collect(*children[i], inDrawingOrder);
+}
+
+bool TouchDispatcher::isLive(const Claim& claim) {
+    Node* node = claim.node.get();
+    if (!node || !node->isOnStage()) return false;
+    for (auto& listener : node->getTouchListeners())
+        if (listener == claim.listener) return true;
+    return false;
+}
+
+void TouchDispatcher::begin(Node& scene, const Event& event) {
+    std::erase_if(mFingers, [&](auto& finger) { return finger.touch.id == event.finger; });
+    Finger finger{{event.finger, event.position, event.position, event.position}, {}};
+
+    std::vector<Claim> candidates;
+    collect(scene, candidates);
+    for (auto claim = candidates.rbegin(); claim != candidates.rend(); ++claim) {
+        // An earlier handler may have hidden, removed or switched off what comes now.
+        if (!isLive(*claim) || !claim->listener->enabled || !claim->listener->onBegan) continue;
+        Own<Node> keep(claim->node.get());
+        auto handler = claim->listener->onBegan;  // it may be replaced while it runs
+        if (!handler(finger.touch)) continue;
+        finger.claims.push_back(*claim);
+        if (claim->listener->swallows) break;
+    }
+    if (!finger.claims.empty()) mFingers.push_back(std::move(finger));
+}
+
+void TouchDispatcher::goOn(const Event& event) {
+    auto found = std::find_if(mFingers.begin(), mFingers.end(),
+                              [&](auto& finger) { return finger.touch.id == event.finger; });
+    if (found == mFingers.end()) return;
+    found->touch.previous = found->touch.position;
+    found->touch.position = event.position;
+    bool over = event.phase != Phase::Moved;
+    Finger finger = *found;  // the list may change under the handlers
+    if (over) mFingers.erase(found);
+
+    bool cutOff = false;
+    std::vector<Claim> remaining;
+    for (auto& claim : finger.claims) {
+        if (!isLive(claim)) continue;
+        Own<Node> keep(claim.node.get());
+        auto& listener = *claim.listener;
+        auto handler = cutOff || event.phase == Phase::Cancelled ? listener.onCancelled
+                       : event.phase == Phase::Ended             ? listener.onEnded
+                                                                 : listener.onMoved;
+        if (handler) handler(finger.touch);
+        if (!cutOff) remaining.push_back(claim);
+        cutOff = cutOff || listener.swallows;
+    }
+    if (over) return;
+    for (auto& other : mFingers)
+        if (other.touch.id == event.finger) other.claims = std::move(remaining);
+}
+
+}  // namespace engine

@@ -1,0 +1,51 @@
+/// Brings fingers to the listeners in drawing order, the topmost first, widgets and plain listeners alike.
+///
+/// The listeners that claimed "began" get the later phases. One that swallows, at whatever phase, cuts off
+/// all below it: those that had the finger get "cancelled". Invisible nodes take no new finger, but see the
+/// end of the one they have; nodes off stage hear nothing.
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/input/TouchListener.h"
+
+namespace engine {
+
+class Node;
+
+class TouchDispatcher {
+public:
+    enum class Phase { Began, Moved, Ended, Cancelled };
+
+    /// Remembers what a finger did until the next frame dispatches it.
+    void add(Phase phase, int finger, Vec2 position);
+
+    /// Hands out everything that was added. While `blocked`, fingers that come down are ignored.
+    void dispatch(Node* scene, bool blocked);
+
+private:
+    struct Event {
+        Phase phase;
+        int finger;
+        Vec2 position;
+    };
+    struct Claim {
+        Weak<Node> node;
+        Own<TouchListener> listener;
+    };
+    struct Finger {
+        Touch touch;
+        std::vector<Claim> claims;  // the topmost first
+    };
+
+    void begin(Node& scene, const Event& event);
+    void goOn(const Event& event);
+    static void collect(Node& node, std::vector<Claim>& inDrawingOrder);
+    static bool isLive(const Claim& claim);
+
+    std::vector<Event> mEvents;
+    std::vector<Finger> mFingers;
+};
+
+}  // namespace engine

@@ -1,0 +1,35 @@
+/// Who hears of fingers on the screen. A listener belongs to a node; those of the topmost picture hear first.
+#pragma once
+
+#include <functional>
+
+#include "engine/base/Geometry.h"
+#include "engine/base/Ref.h"
+
+namespace engine {
+
+/// One finger, from its touching the glass to its leaving it. Places are in points of the stage.
+struct Touch {
+    int id = 0;
+    Vec2 position;
+    Vec2 previous;
+    Vec2 start;
+};
+
+class TouchListener : public Ref {
+public:
+    static TouchListener* create() { return handOver(new TouchListener, true); }
+
+    /// Claims the finger by giving true; only then come the later phases.
+    std::function<bool(const Touch&)> onBegan;
+    std::function<void(const Touch&)> onMoved;
+    std::function<void(const Touch&)> onEnded;
+    std::function<void(const Touch&)> onCancelled;
+
+    /// A claimed finger is hidden from everything below. Read after every call and in every phase: a handler
+    /// can let one touch through and stop the next.
+    bool swallows = false;
+    bool enabled = true;
+};
+
+}  // namespace engine

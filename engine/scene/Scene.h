@@ -1,0 +1,14 @@
+/// A whole screen of the game: the root of what is on the stage. The director holds a stack of them.
+#pragma once
+
+#include "engine/scene/Node.h"
+
+namespace engine {
+
+class Scene : public Node {
+public:
+    Scene();
+    static Scene* create() { return engine::create<Scene>(); }
+};
+
+}  // namespace engine
