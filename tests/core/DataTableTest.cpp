@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "support/TempFolder.h"
 #include "core/DataManager.h"
 #include "core/GameSettings.h"
 #include "engine/base/Log.h"
 #include "engine/system/Files.h"
+#include "support/TempFolder.h"
 
 namespace {
 
