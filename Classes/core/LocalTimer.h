@@ -1,0 +1,75 @@
+/// The server's clock: set at the role login, ticking every second from then on, with three kinds of
+/// listeners.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/base/Ref.h"
+
+/// Hears when the hour of the day changes.
+class HourListener {
+public:
+    virtual void hourTick(int hour) = 0;
+
+protected:
+    ~HourListener() = default;
+};
+
+/// Hears the seconds go by until its end time, the step over it included.
+class TimeLocalListener {
+public:
+    virtual void timeTick(int seconds) = 0;
+    int32_t endTime = 0;  ///< server time, Unix seconds
+
+protected:
+    ~TimeLocalListener() = default;
+};
+
+/// Is called once, when its time has come.
+class TimeStampListener {
+public:
+    virtual void timeOut() = 0;
+    int32_t timeStamp = 0;  ///< server time, Unix seconds
+
+protected:
+    ~TimeStampListener() = default;
+};
+
+class LocalTimer : public engine::Ref {
+public:
+    static LocalTimer* getInstance();
+    static void destroyInstance();
+
+    /// Takes the server's time and ticks every second of real time, whatever the battle's pace.
+    void startTimer(long serverTime);
+    void stopTimer();
+    int32_t getCurServerTime() const { return mCurrent; }
+    /// Whether the server's day, by the device's time zone, has reached this hour.
+    bool isTimeOut(int hour) const;
+
+    void addHourListener(HourListener* listener);
+    void removeHourListener(HourListener* listener);
+    bool isHourListenerExist(HourListener* listener) const;
+    void addTimeStampListener(TimeStampListener* listener);
+    void removeTimeStampListener(TimeStampListener* listener);
+    bool isTimeStampListenerExist(TimeStampListener* listener) const;
+    void addLocalTimerListener(TimeLocalListener* listener);
+    void removeLocalTimerListener(TimeLocalListener* listener);
+    bool isLocalTimerListenerExist(TimeLocalListener* listener) const;
+
+private:
+    LocalTimer() = default;
+    ~LocalTimer() override;
+    void updateTime(float);
+
+    static LocalTimer* mInstance;
+
+    std::vector<HourListener*> mHourListeners;
+    std::vector<TimeStampListener*> mTimeStampListeners;
+    std::vector<TimeLocalListener*> mTimeLocalListeners;
+    int32_t mServerAtStart = 0;
+    int32_t mDeviceAtStart = 0;
+    int32_t mPrevious = 0;
+    int32_t mCurrent = 0;
+};
