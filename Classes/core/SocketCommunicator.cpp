@@ -1,0 +1,211 @@
+#include "core/SocketCommunicator.h"
+
+#include <cstring>
+
+#include "core/GameSettings.h"
+#include "core/Inflate.h"
+#include "core/LoginController.h"
+#include "core/LoginModel.h"
+#include "core/Notices.h"
+#include "core/SocketClient.h"
+#include "core/TextNumbers.h"
+#include "engine/scene/Director.h"
+
+namespace {
+
+constexpr int kHeartbeat = 1;
+constexpr int kLoginAgain = 9999;
+
+constexpr float kHeartbeatInterval = 5;
+constexpr int kMostMissedHeartbeats = 3;
+constexpr float kReplyTimeOut = 18;
+constexpr int kMostAttempts = 3;
+
+constexpr char kUpdateTimer[] = "SocketCommunicator::update";
+constexpr char kHeartbeatTimer[] = "SocketCommunicator::heartbeat";
+constexpr char kTimeOutTimer[] = "SocketCommunicator::msgTimeOut";
+
+engine::Scheduler& scheduler() {
+    return engine::Director::getInstance().getScheduler();
+}
+
+}  // namespace
+
+SocketCommunicator* SocketCommunicator::getInstance() {
+    static SocketCommunicator communicator;
+    return &communicator;
+}
+
+SocketCommunicator::SocketCommunicator() {
+    mCrypt.setKey(GameSettings::getInstance().cipherKey.data());
+}
+
+SocketCommunicator::~SocketCommunicator() {
+    clear();
+}
+
+// --- the connection
+
+void SocketCommunicator::startSocket() {
+    stopSocket();
+    mConnected = false;
+    const tagServerParam& server = LoginModel::getInstance()->getServerParam();
+    mClient = std::make_unique<SocketClient>();
+    mClient->startSocket(server.ip, leadingInt(server.port));
+    scheduler().schedule(this, kUpdateTimer, [this](float time) { update(time); }, {.realTime = true});
+}
+
+void SocketCommunicator::stopSocket() {
+    mClient.reset();
+}
+
+void SocketCommunicator::clear() {
+    scheduler().unschedule(this, kUpdateTimer);
+    closeHeartbeat();
+    closeMsgTimeOut();
+    stopSocket();
+    mMsgCache.clear();
+    mConnected = false;
+    mReconnects = true;
+    mAttempts = 0;
+    mMissedHeartbeats = 0;
+}
+
+void SocketCommunicator::reconnection() {
+    LayerWaiting::showWaiting();
+    closeMsgTimeOut();
+    mConnected = false;
+    mReconnects = true;
+    if (++mAttempts <= kMostAttempts)
+        startSocket();
+    else
+        giveUp();
+}
+
+void SocketCommunicator::giveUp() {
+    LayerWaiting::hideWaiting();
+    mAttempts = 0;
+    mReconnects = false;
+    CustomPop::show("网络连接失败，请重试", [this](auto*, auto) { reconnection(); });
+}
+
+// --- requests
+
+void SocketCommunicator::sendMessage(int command, const char* json) {
+    mCrypt.encrypt(json, static_cast<unsigned>(std::strlen(json)));
+    auto frame = Message::createMessage(mCrypt.getBuffer(), mCrypt.getBufferSize(), command);
+    mCrypt.clear();
+    if (command != kHeartbeat) addMsgCache(command, frame->clone());
+
+    int state = mClient ? mClient->getConnectState() : SocketClient::kClosed;
+    if (mClient) mClient->pushSendMessage(std::move(frame));
+    if (command == kHeartbeat) return;
+    if (state == SocketClient::kClosed) reconnection();
+    if (state == SocketClient::kConnected) startMsgTimeOut();
+}
+
+void SocketCommunicator::addMsgCache(int command, engine::Own<Message> frame) {
+    mMsgCache[command] = std::move(frame);
+    LayerWaiting::showWaiting();
+}
+
+void SocketCommunicator::removeMsgCache(int command) {
+    // A push that comes while nothing is pending frees the screen too.
+    if (!mMsgCache.empty() && (!mMsgCache.erase(command) || !mMsgCache.empty())) return;
+    closeMsgTimeOut();
+    LayerWaiting::hideWaiting();
+}
+
+void SocketCommunicator::sendMsgCache() {
+    if (!mClient || mMsgCache.empty()) return;
+    for (auto& [command, frame] : mMsgCache)
+        mClient->pushSendMessage(frame->clone());
+    LayerWaiting::showWaiting();
+    startMsgTimeOut();
+}
+
+// --- a frame of the game
+
+void SocketCommunicator::update(float) {
+    if (!mClient) return;
+    if (auto frame = mClient->popReceivedMessage()) {
+        mMissedHeartbeats = 0;
+        if (frame->getCommand() == kHeartbeat) return;
+        receive(*frame);
+    }
+    // A listener may have ended the connection.
+    if (mClient) followState();
+}
+
+void SocketCommunicator::receive(const Message& frame) {
+    int command = frame.getCommand();
+    removeMsgCache(command);
+    const std::string& body = frame.getBuffer();
+    mCrypt.decrypt(body.data(), static_cast<unsigned>(body.size()));
+    std::string text = inflateText({mCrypt.getBuffer(), mCrypt.getBufferSize()});
+    mCrypt.clear();
+    if (text.empty()) return;
+    recvMessage(command, text.c_str());
+    if (command == kLoginAgain) sendMsgCache();
+}
+
+void SocketCommunicator::followState() {
+    int state = mClient->getConnectState();
+    if (state == SocketClient::kClosed) {
+        mConnected = false;
+        closeHeartbeat();
+        mReconnects ? reconnection() : stopSocket();
+    } else if (state == SocketClient::kConnected && !mConnected) {
+        LayerWaiting::hideWaiting();
+        mConnected = true;
+        mReconnects = false;
+        mAttempts = 0;
+        startHeartbeat();
+        LoginController::getInstance()->loginRole();
+    }
+}
+
+// --- silence
+
+void SocketCommunicator::startHeartbeat() {
+    mMissedHeartbeats = 0;
+    scheduler().schedule(this, kHeartbeatTimer, [this](float time) { heartbeat(time); },
+                         {.interval = kHeartbeatInterval, .realTime = true});
+}
+
+void SocketCommunicator::closeHeartbeat() {
+    scheduler().unschedule(this, kHeartbeatTimer);
+}
+
+void SocketCommunicator::heartbeat(float) {
+    if (++mMissedHeartbeats <= kMostMissedHeartbeats) {
+        sendMessage(kHeartbeat, "");
+        return;
+    }
+    closeHeartbeat();
+    mConnected = false;
+    stopSocket();
+}
+
+void SocketCommunicator::startMsgTimeOut() {
+    scheduler().schedule(this, kTimeOutTimer, [this](float time) { msgTimeOut(time); },
+                         {.times = 1, .delay = kReplyTimeOut, .realTime = true});
+}
+
+void SocketCommunicator::closeMsgTimeOut() {
+    scheduler().unschedule(this, kTimeOutTimer);
+}
+
+void SocketCommunicator::msgTimeOut(float) {
+    if (mMsgCache.empty()) return;
+    auto answer = [this](auto*, CustomRetType button) {
+        if (button != CUSTOM_RET_OK)
+            mMsgCache.clear();
+        else if (mConnected)
+            sendMsgCache();
+        else
+            reconnection();
+    };
+    CustomPop::show("消息超时，是否重试？", answer, CUSTOM_POP_OK_CANCEL);
+    LayerWaiting::hideWaiting();
+}

@@ -1,0 +1,61 @@
+/// The client's one connection to the game server: frames and enciphers requests, hands out replies, and
+/// keeps the connection alive through everything that a phone's network does to it.
+///
+/// It works on the main thread and on the unscaled time, whatever the battle's pace.
+#pragma once
+
+#include <map>
+#include <memory>
+
+#include "core/AbstractCommunicator.h"
+#include "core/Message.h"
+#include "core/TEACrypt.h"
+
+class SocketClient;
+
+class SocketCommunicator : public AbstractCommunicator {
+public:
+    /// Creating it opens nothing.
+    static SocketCommunicator* getInstance();
+
+    /// Connects to the server that the player chose; an older connection ends.
+    void startSocket();
+    void stopSocket();
+    /// Back to the first day: no connection, nothing pending. The logout calls it.
+    void clear();
+
+    /// Sends a request; one that is still waiting for its reply under the same command is replaced. Without a
+    /// connection it waits for the next one.
+    void sendMessage(int command, const char* json) override;
+
+private:
+    SocketCommunicator();
+    ~SocketCommunicator() override;
+
+    void update(float);
+    void receive(const Message& frame);
+    void followState();
+
+    void startHeartbeat();
+    void closeHeartbeat();
+    void heartbeat(float);
+
+    void reconnection();
+    void giveUp();
+
+    void startMsgTimeOut();
+    void closeMsgTimeOut();
+    void msgTimeOut(float);
+
+    void addMsgCache(int command, engine::Own<Message> frame);
+    void removeMsgCache(int command);
+    void sendMsgCache();
+
+    std::unique_ptr<SocketClient> mClient;
+    TEACrypt mCrypt;
+    std::map<int, engine::Own<Message>> mMsgCache;  // requests without a reply yet, by command
+    int mAttempts = 0;                              // to reconnect, since the last success or the last box
+    int mMissedHeartbeats = 0;
+    bool mConnected = false;  // seen connected, and the role login sent
+    bool mReconnects = true;  // a lost connection is sought again at once, not at the next request
+};
