@@ -9,15 +9,11 @@ class Node;
 
 class Action : public Ref {
 public:
-    /// Called once, before the first step, on the node that runs it.
-    virtual void start(Node& node) { mNode = &node; }
-
-    /// Goes on by some seconds. Gives back the time that was left over when it ended, or a negative number
-    /// while it goes on, so that one action can start exactly where another ends.
-    virtual float step(float seconds) = 0;
-
-    /// A fresh one that does the same, for repeats and for running it on another node.
+    /// A fresh one that does the same, for running it on another node.
     virtual Action* clone() const = 0;
+
+    /// In seconds; infinite for what never ends by itself.
+    double getDuration() const { return mDuration; }
 
     Action* setTag(int tag) {
         mTag = tag;
@@ -25,33 +21,34 @@ public:
     }
     int getTag() const { return mTag; }
 
+    // For the node that runs it, and for actions made of others.
+
+    /// Begins on the node, or begins anew; `whole` is the action that this one is a part of.
+    void start(Node& node, Action* whole = nullptr);
+    /// Goes on by some seconds; true when it has ended.
+    bool step(float seconds);
+    /// Brings the node to where it is at this time from the start. `ends` comes once, as the last call.
+    /// Before it, an ease that swings out may ask for times below 0 and above the duration.
+    virtual void at(double time, bool ends) = 0;
+
 protected:
+    explicit Action(double duration) : mDuration(duration) {}
+    virtual void begin() {}
+    /// Somebody stopped the action or removed the node: nothing more may happen to it.
+    bool isStopped() const { return mWhole->mStopped; }
+
     Node* mNode = nullptr;
+    Action* mWhole = this;
 
 private:
     friend class Node;
-    int mTag = -1;
+    friend class Instant;
+
+    double mDuration;
+    double mElapsed = 0;
     unsigned long mBornInFrame = 0;
-};
-
-/// An action with an end known from the start. `progress` runs from just above 0 to exactly 1.
-class TimedAction : public Action {
-public:
-    explicit TimedAction(float duration) : mDuration(duration) {}
-    float getDuration() const { return mDuration; }
-
-    float step(float seconds) final {
-        mElapsed += seconds;
-        bool ended = mElapsed >= mDuration;
-        progress(ended ? 1 : mElapsed / mDuration);
-        return ended ? mElapsed - mDuration : -1;
-    }
-
-    virtual void progress(float part) = 0;
-
-private:
-    float mDuration;
-    float mElapsed = 0;
+    int mTag = -1;
+    bool mStopped = false;
 };
 
 }  // namespace engine

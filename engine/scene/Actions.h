@@ -2,7 +2,8 @@
 ///     node->runAction(sequence({scaleTo(0.2f, 1), call([this] { open(); })}));
 ///
 /// An action ends exactly on its target; a duration of 0 ends with its first step. Relative moves that run at
-/// the same time add up. Durations are in seconds, angles in degrees, clockwise.
+/// the same time add up; of those that lead to a place the one started last wins. Durations are in seconds,
+/// angles in degrees, clockwise.
 #pragma once
 
 #include <functional>
@@ -38,7 +39,7 @@ Action* delay(float duration);
 Action* call(std::function<void()> function);
 Action* show();
 Action* hide();
-Action* removeSelf();  ///< from its parent, with clean-up
+Action* removeSelf();  ///< from its parent, with clean-up; calls behind it in a sequence still happen
 /// Calls with a number that runs from one value to the other: loading bars, rolling digits.
 Action* progress(float duration, float from, float to, std::function<void(float)> function);
 

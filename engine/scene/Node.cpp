@@ -289,7 +289,7 @@ void Node::stepActions(float seconds) {
         Own<Action> action = mActions[i];
         if (!action) continue;
         bool bornNow = action->mBornInFrame == scheduler().getFrame();
-        if (action->step(bornNow ? 0 : seconds) >= 0) stopAction(action);
+        if (action->step(bornNow ? 0 : seconds)) stopAction(action);
     }
     mStepping = false;
     std::erase(mActions, nullptr);
@@ -301,6 +301,7 @@ void Node::stopAction(Action* action) {
         std::find_if(mActions.begin(), mActions.end(), [action](auto& own) { return own.get() == action; });
     if (!action || found == mActions.end()) return;
     Own<Action> keep(action);
+    keep->mStopped = true;
     found->reset();
     if (!mStepping) std::erase(mActions, nullptr);
 }
@@ -311,8 +312,10 @@ void Node::stopActionByTag(int tag) {
 
 void Node::stopAllActions() {
     auto ended = mActions;
-    for (auto& action : mActions)
+    for (auto& action : mActions) {
+        if (action) action->mStopped = true;
         action.reset();
+    }
     if (!mStepping) mActions.clear();
 }
 
