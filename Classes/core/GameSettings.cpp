@@ -53,7 +53,6 @@ void GameSettings::read() {
         {"reportHost", reportHost},
         {"customerServiceHost", customerServiceHost},
         {"updateHost", updateHost},
-        {"noticeUrl", noticeUrl},
         {"reportKey", reportKey},
         {"customerServiceKey", customerServiceKey},
         {"accountSigningKey", accountSigningKey},

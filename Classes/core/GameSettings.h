@@ -16,8 +16,6 @@ public:
     std::string reportHost;
     std::string customerServiceHost;
     std::string updateHost;
-    /// The whole address of the notice board's page.
-    std::string noticeUrl;
 
     /// For the game server's frames and the config tables alike.
     std::array<unsigned, 4> cipherKey{};

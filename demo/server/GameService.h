@@ -1,0 +1,50 @@
+/// The game server: frames in, replies out, by command number. What it answers is in Commands.h; how it
+/// misbehaves is up to the tests.
+#pragma once
+
+#include <json/value.h>
+
+#include <map>
+#include <set>
+#include <string>
+
+#include "Commands.h"
+#include "Network.h"
+#include "World.h"
+#include "core/TEACrypt.h"
+
+class GameService {
+public:
+    explicit GameService(Network& network);
+
+    void onData(Link& link);
+    /// Sends everybody a frame that he didn't ask for; without a text, the proper one of that command.
+    void push(int command, const std::string& json);
+    /// Forgets all players and all misbehaviour.
+    void reset();
+
+    /// What was received since the last reset, in order: {"command", "body"}.
+    Json::Value received{Json::arrayValue};
+
+    // Misbehaviour, until the next reset.
+    /// Commands that get no answer.
+    std::set<int> silent;
+    /// Texts that the next answer to a command consists of, in place of the right one.
+    std::map<int, std::string> replies;
+    /// Answers are held back until so many are together, and then go out in one write.
+    size_t joined = 1;
+
+private:
+    void onFrame(Link& link, int command, const std::string& body);
+    std::string answer(Link& link, int command, const std::string& body);
+    void kickOthers(const Link& link);
+    std::string properPush(int command, const Link& link);
+    std::string frame(int command, const std::string& json);
+
+    Network& mNetwork;
+    World mWorld;
+    Commands mCommands;
+    TEACrypt mCrypt;
+    std::string mHeld;
+    size_t mHeldCount = 0;
+};

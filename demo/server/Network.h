@@ -1,0 +1,76 @@
+/// The demo server's sockets: listeners on loopback and the links that come in through them, all served by
+/// one loop on one thread.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+/// One connection. What arrived and wasn't read yet is in `in`.
+class Link {
+public:
+    Link(int socket, int door) : mSocket(socket), mDoor(door) {}
+    ~Link();
+    Link(const Link&) = delete;
+    Link& operator=(const Link&) = delete;
+
+    void send(const std::string& bytes) { mOut += bytes; }
+    /// Closes the connection as soon as everything is sent.
+    void closeWhenSent() { mClosing = true; }
+    /// Closes it now.
+    void drop() { mDropped = true; }
+    /// Which listener it came through.
+    int door() const { return mDoor; }
+
+    std::string in;
+    /// Whose connection it is, once he has said so; 0 before.
+    int userId = 0;
+
+private:
+    friend class Network;
+
+    int mSocket;
+    int mDoor;
+    std::string mOut;
+    bool mClosing = false;
+    bool mDropped = false;
+};
+
+class Network {
+public:
+    using Links = std::vector<std::unique_ptr<Link>>;
+
+    ~Network();
+
+    /// Listens on the port, 0 for any free one. Gives the real port, or 0 when it can't be had.
+    int listen(int port, int door);
+    /// From now on a connection to that door is refused, until it listens again.
+    void refuse(int door);
+
+    /// Serves for ever, or until the parent's pipe is closed at its far end (-1 = there is no such pipe). The
+    /// function is called for a link that has something new to read.
+    void run(const std::function<void(Link&)>& onData, int parent);
+
+    Links& links() { return mLinks; }
+
+    // Misbehaviour of the doors from 0 on, which are the game's.
+    /// At most so many bytes go out in one piece, a moment apart; 0 = as many as fit.
+    size_t pieceSize = 0;
+    /// Nothing is read.
+    bool stalled = false;
+
+private:
+    struct Listener {
+        int socket;
+        int door;
+    };
+
+    bool inPieces(const Link& link) const;
+    void accept(const Listener& listener);
+    void receive(Link& link, const std::function<void(Link&)>& onData);
+    void transmit(Link& link);
+
+    std::vector<Listener> mListeners;
+    Links mLinks;
+};

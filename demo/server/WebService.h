@@ -1,0 +1,58 @@
+/// The web side of the demo: accounts, server list, reports and pages, and the door through which tests
+/// direct the whole server.
+///
+///     GET  /control/reset                       all players, records and misbehaviour are forgotten
+///     GET  /control/received                    what the game server received: [{"command", "body"}, …]
+///     GET  /control/requests                    what the web service received: [{"path", "body"}, …]
+///     GET  /control/split?size=3                frames go out in pieces of so many bytes; 0 = whole again
+///     GET  /control/join?count=2                answers wait until so many are together
+///     GET  /control/stall, /control/resume      the game server stops reading, and goes on
+///     GET  /control/silence?command=12001       the command gets no answer (until a reset)
+///     GET  /control/drop                        all game connections are cut
+///     GET  /control/refuse, /control/accept     new game connections are refused, and taken again
+///     GET  /control/fail?count=2                so many web requests end in an error
+///     GET  /control/clock?shift=3600            the server's clock jumps by so many seconds
+///     POST /control/reply?command=11000         the body is the command's next reply
+///     POST /control/push?command=905            the body is pushed to everybody; empty = a proper one
+///     POST /control/bytes                       the body goes to every game connection as it is
+#pragma once
+
+#include <json/value.h>
+
+#include <map>
+#include <string>
+
+#include "GameService.h"
+#include "Network.h"
+
+class WebService {
+public:
+    /// The ports of the game server, by the id of the server entry.
+    WebService(Network& network, GameService& game, std::map<int, int> gamePorts);
+
+    void onData(Link& link);
+
+private:
+    struct Answer {
+        Answer(int status = 200, std::string body = "", std::string type = "application/json; charset=utf-8")
+            : status(status), body(std::move(body)), type(std::move(type)) {}
+
+        int status;
+        std::string body;
+        std::string type;
+    };
+    using Query = std::map<std::string, std::string>;
+
+    Answer serve(const std::string& path, const Query& query, const std::string& body);
+    Answer control(const std::string& action, const Query& query, const std::string& body);
+    Json::Value account(const std::string& action, const Json::Value& request);
+    Json::Value serverList() const;
+
+    Network& mNetwork;
+    GameService& mGame;
+    std::map<int, int> mGamePorts;
+    std::map<std::string, std::pair<std::string, int>> mAccounts;  // name to password and user id
+    int mLastUser = 50000;
+    int mFailures = 0;
+    Json::Value mRequests{Json::arrayValue};
+};

@@ -1,0 +1,162 @@
+#include <arpa/inet.h>
+#include <gtest/gtest.h>
+#include <sys/socket.h>
+#include <unistd.h>
+#include <zlib.h>
+
+#include "core/GameSettings.h"
+#include "core/JsonRead.h"
+#include "core/Message.h"
+#include "core/TEACrypt.h"
+#include "support/DemoServer.h"
+
+namespace {
+
+/// A player who speaks the protocol by hand.
+class Caller {
+public:
+    explicit Caller(int port) : mSocket(socket(AF_INET, SOCK_STREAM, 0)) {
+        sockaddr_in address{};
+        address.sin_family = AF_INET;
+        address.sin_port = htons(static_cast<uint16_t>(port));
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        timeval patience{5, 0};
+        setsockopt(mSocket, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
+        mConnected = connect(mSocket, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0;
+        mCrypt.setKey(GameSettings::getInstance().cipherKey.data());
+    }
+    ~Caller() { close(mSocket); }
+
+    bool isConnected() const { return mConnected; }
+
+    void send(int command, const std::string& body = "") {
+        mCrypt.encrypt(body.data(), body.size());
+        auto message = Message::createMessage(mCrypt.getBuffer(), mCrypt.getBufferSize(), command);
+        ::send(mSocket, message->getBuffer().data(), message->getBuffer().size(), MSG_NOSIGNAL);
+    }
+
+    /// The next frame's reply; null when the connection ends or nothing comes.
+    Json::Value receive(int command) {
+        std::string head = take(Message::kHeaderSize);
+        if (head.empty()) return {};
+        unsigned length = TEACrypt::charToUint32(&head[Message::kLengthOffset]);
+        std::string frame = head + take(length + Message::kLengthBase - Message::kHeaderSize);
+        auto message = Message::createReceived(frame.data(), frame.size());
+        EXPECT_EQ(message->getCommand(), command);
+        mCrypt.decrypt(message->getBuffer().data(), message->getBuffer().size());
+        std::string text(1 << 20, '\0');
+        uLongf size = text.size();
+        EXPECT_EQ(uncompress(reinterpret_cast<Bytef*>(text.data()), &size,
+                             reinterpret_cast<const Bytef*>(mCrypt.getBuffer()), mCrypt.getBufferSize()),
+                  Z_OK);
+        Json::Value root;
+        EXPECT_TRUE(json::parse(text.substr(0, size), root));
+        return root;
+    }
+
+    Json::Value ask(int command, const std::string& body = "") {
+        send(command, body);
+        return receive(command);
+    }
+
+private:
+    std::string take(size_t size) {
+        std::string bytes;
+        char buffer[4096];
+        while (bytes.size() < size) {
+            ssize_t count = recv(mSocket, buffer, std::min(size - bytes.size(), sizeof buffer), 0);
+            if (count <= 0) return "";
+            bytes.append(buffer, count);
+        }
+        return bytes;
+    }
+
+    int mSocket;
+    bool mConnected;
+    TEACrypt mCrypt;
+};
+
+const std::string kIdentity = R"("userId":7,"token":"token-7")";
+
+class DemoServerTest : public testing::Test {
+protected:
+    Json::Value createRole(Caller& caller, const std::string& name) {
+        return caller.ask(98001, R"({"petId":41098,"nickName":")" + name + R"(",)" + kIdentity + "}");
+    }
+
+    DemoServer mServer;
+};
+
+TEST_F(DemoServerTest, letsAPlayerInAndRemembersHim) {
+    {
+        Caller caller(mServer.gamePort());
+        EXPECT_EQ(caller.ask(11000, R"({"userId":7,"token":"token-8"})")["result"].asInt(), 0);
+        EXPECT_EQ(caller.ask(10005)["result"].asInt(), 0) << "not logged in yet";
+        Json::Value names = caller.ask(11000, "{" + kIdentity + "}");
+        EXPECT_FALSE(names["hasRole"].asBool());
+        EXPECT_EQ(names["data"]["boyNames"].size(), 10u);
+        EXPECT_EQ(createRole(caller, "名字太长太长了")["result"].asInt(), 0);
+        Json::Value role = createRole(caller, "清歌");
+        EXPECT_TRUE(role["hasRole"].asBool());
+        EXPECT_EQ(role["data"]["name"].asString(), "清歌");
+        EXPECT_EQ(role["data"]["matrix"].size(), 9u);
+        caller.ask(10100, R"({"chainId":3,"groupId":2})");
+    }
+    Caller caller(mServer.gamePort());
+    Json::Value role = caller.ask(11000, "{" + kIdentity + "}");
+    EXPECT_TRUE(role["hasRole"].asBool());
+    EXPECT_EQ(role["data"]["guideMap"][0]["groupId"].asInt(), 2);
+
+    Caller other(mServer.gamePort());
+    other.ask(11000, R"({"userId":8,"token":"token-8"})");
+    std::string taken = R"({"petId":41099,"nickName":"清歌","userId":8,"token":"token-8"})";
+    EXPECT_EQ(other.ask(98001, taken)["msg"].asString(), "名字已被使用");
+
+    Caller again(mServer.gamePort());
+    again.ask(11000, "{" + kIdentity + "}");
+    EXPECT_EQ(caller.receive(905)["result"].asInt(), 1) << "the first device is told";
+}
+
+TEST_F(DemoServerTest, answersTheCity) {
+    Caller caller(mServer.gamePort());
+    createRole(caller, "长风");
+    Json::Value heroes = caller.ask(10005)["data"];
+    ASSERT_GE(heroes.size(), 10u);
+    int second = heroes[1]["id"].asInt();
+    Json::Value changed = caller.ask(
+        10003, R"({"petList":[)" + std::to_string(second) + ",-1,-1,-1,-1,-1,-1,-1,-1],\"maxCombo\":1}");
+    ASSERT_EQ(changed["data"]["petList"].size(), 2u) << "one came, one left";
+    EXPECT_EQ(changed["data"]["petList"][1]["battleflag"].asInt(), 1);
+    EXPECT_EQ(caller.ask(10003, R"({"petList":[999,-1,-1,-1,-1,-1,-1,-1,-1]})")["result"].asInt(), 0);
+
+    EXPECT_GT(caller.ask(12001)["data"]["itemList"].size(), 0u);
+    EXPECT_TRUE(caller.ask(14001)["data"]["fightRecord"].isObject());
+    EXPECT_TRUE(caller.ask(11007)["data"]["doinList"].isArray());
+    EXPECT_TRUE(caller.ask(10010)["data"].isMember("golddraw"));
+    Json::Value unknown = caller.ask(54321)["data"];
+    EXPECT_EQ(unknown["gold"].asInt(), 1000);
+    EXPECT_EQ(unknown["changeInfo"]["power"].asInt(), 60);
+}
+
+TEST_F(DemoServerTest, misbehavesOnRequest) {
+    Caller caller(mServer.gamePort());
+    createRole(caller, "破军");
+    mServer.control("split?size=7");
+    EXPECT_EQ(caller.ask(14001)["result"].asInt(), 1);
+    mServer.control("split?size=0");
+    mServer.control("silence?command=12001");
+    mServer.control("reply?command=11007", "not json at all");
+    caller.send(12001);
+    EXPECT_EQ(caller.ask(10024)["result"].asInt(), 1) << "12001 stays without an answer";
+    mServer.control("push?command=99003");
+    EXPECT_EQ(caller.receive(99003)["data"]["gold"].asInt(), 1060);
+    EXPECT_EQ(mServer.receivedCommands(), (std::vector<int>{98001, 14001, 12001, 10024}));
+    mServer.control("refuse");
+    EXPECT_FALSE(Caller(mServer.gamePort()).isConnected());
+    mServer.control("accept");
+    EXPECT_TRUE(Caller(mServer.gamePort()).isConnected());
+    mServer.control("drop");
+    EXPECT_TRUE(caller.ask(10024).isNull());
+}
+
+}  // namespace

@@ -1,0 +1,38 @@
+/// The demo's real server program, started for a test on free ports and gone with it. While it stands, the
+/// game's settings name it and the game's files are the demo's.
+#pragma once
+
+#include <json/value.h>
+
+#include <string>
+#include <vector>
+
+#include "support/TempFolder.h"
+
+class DemoServer {
+public:
+    DemoServer();
+    ~DemoServer();
+    DemoServer(const DemoServer&) = delete;
+    DemoServer& operator=(const DemoServer&) = delete;
+
+    int gamePort() const { return mGamePort; }
+    int webPort() const { return mWebPort; }
+
+    /// Directs the server: `control("silence?command=12001")`. demo/server/WebService.h lists what it obeys.
+    std::string control(const std::string& action, const std::string& body = "");
+    /// The commands that the game server received since its start or the last reset, heartbeats among them.
+    std::vector<int> receivedCommands();
+    /// The same with their texts: [{"command", "body"}, …].
+    Json::Value received();
+    /// What the web service received: [{"path", "body"}, …].
+    Json::Value requests();
+
+private:
+    TempFolder mFolder;
+    std::vector<std::string> mOldSearchPaths;
+    int mProcess = 0;
+    int mInput = -1;
+    int mGamePort = 0;
+    int mWebPort = 0;
+};
