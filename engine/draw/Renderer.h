@@ -68,6 +68,11 @@ public:
     virtual void beginClipRect(Rect place, const Transform& world) = 0;
     virtual void endClipRect() = 0;
 
+    /// For what wants to be sharp: the nearest place where a pixel starts, and the pixels in a point's
+    /// length.
+    virtual Vec2 toWholePixel(Vec2 stagePoint) const { return stagePoint; }
+    virtual float getPixelsPerPoint() const { return 1; }
+
     /// Draw calls of the last whole frame.
     virtual int getDrawCalls() const = 0;
 };

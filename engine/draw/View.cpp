@@ -1,24 +1,13 @@
 #include "engine/draw/View.h"
 
-#include "engine/draw/Renderer.h"
+#include "engine/draw/Gpu.h"
+#include "engine/scene/Director.h"
 
 namespace engine {
 namespace {
 
-/// Stands in until the first picture is asked for.
-class BlindRenderer : public Renderer {
-public:
-    void drawPicture(const Paint&, Rect, const Transform&, Tint, Rect) override {}
-    void drawTriangles(const Paint&, const Vertex*, int, const uint16_t*, int) override {}
-    void beginClip(bool, float) override {}
-    void endClipShape() override {}
-    void endClip() override {}
-    void beginClipRect(Rect, const Transform&) override {}
-    void endClipRect() override {}
-    int getDrawCalls() const override { return 0; }
-};
-
-Size gWish{1280, 720};
+Size gWishedPixels{1280, 720};
+bool gWishedInMemory = false;
 
 }  // namespace
 
@@ -26,7 +15,10 @@ struct View::Inside {
     Size pixels;
     Size design{1280, 720};
     FitPolicy policy = FitPolicy::ShowAll;
-    BlindRenderer renderer;
+    Batcher batcher;
+    Own<Surface> memory;
+    bool inWindow = false;
+    bool drawsInWindow = false;
 
     float scale() const {
         float x = pixels.width / design.width, y = pixels.height / design.height;
@@ -35,10 +27,17 @@ struct View::Inside {
 };
 
 View::View() : mInside(std::make_unique<Inside>()) {}
-View::~View() = default;
 
-View* View::create(const std::string&) {
-    return createInMemory(gWish);
+View::~View() {
+    if (mInside->inWindow) Gpu::closeWindow();
+}
+
+View* View::create(const std::string& name) {
+    if (gWishedInMemory || !Gpu::openWindow(name, gWishedPixels))
+        return Gpu::start() ? createInMemory(gWishedPixels) : nullptr;
+    View* view = createInMemory(Gpu::getWindowPixels());
+    view->mInside->inWindow = view->mInside->drawsInWindow = true;
+    return view;
 }
 
 View* View::createInMemory(Size pixels) {
@@ -47,8 +46,9 @@ View* View::createInMemory(Size pixels) {
     return handOver(view, true);
 }
 
-void View::setWish(Size pixels, bool) {
-    gWish = pixels;
+void View::setWish(Size pixels, bool inMemory) {
+    gWishedPixels = pixels;
+    gWishedInMemory = inMemory;
 }
 
 Size View::getFrameSize() const {
@@ -85,13 +85,55 @@ Vec2 View::toPixel(Vec2 stagePoint) const {
 }
 
 Renderer& View::beginDrawing() {
-    return mInside->renderer;
+    auto& in = *mInside;
+    if (in.inWindow) in.pixels = Gpu::getWindowPixels();
+    Vec2 corner = toStage({0, in.pixels.height});
+    Rect stage{corner.x, corner.y, in.pixels.width / in.scale(), in.pixels.height / in.scale()};
+    // The eye is the director's, for whom the view says how large the stage is.
+    in.batcher.begin({stage, in.pixels, getVisibleArea(), in.design.middle(), in.design.height * 0.8660254f});
+    return in.batcher;
 }
 
-void View::endDrawing() {}
+void View::endDrawing() {
+    auto& in = *mInside;
+    if (in.drawsInWindow) {
+        Gpu::clearWindow();
+        Gpu::draw(in.batcher, nullptr);
+        Gpu::showWindow();
+    } else {
+        if (!in.memory || in.memory->getSize() != in.pixels)
+            in.memory =
+                Surface::create(static_cast<int>(in.pixels.width), static_cast<int>(in.pixels.height));
+        if (in.memory) {
+            in.memory->clear({0, 0, 0}, 255);
+            Gpu::draw(in.batcher, in.memory);
+        }
+    }
+    in.batcher.end();
+}
 
-bool View::savePicture(const std::string&) {
-    return false;
+bool View::savePicture(const std::string& fullPath) {
+    auto& in = *mInside;
+    if (in.inWindow) {
+        // What a window shows can't be read back everywhere: the stage is drawn once more, in memory.
+        in.drawsInWindow = false;
+        Director::getInstance().draw();
+        in.drawsInWindow = true;
+    }
+    if (!in.memory) return false;
+    bool saved = in.memory->read(0, 0, static_cast<int>(in.pixels.width), static_cast<int>(in.pixels.height))
+                     .save(fullPath);
+    if (in.inWindow) in.memory.reset();
+    return saved;
+}
+
+Rgb View::getPixel(Vec2 stagePoint) const {
+    auto& in = *mInside;
+    Vec2 pixel = toPixel(stagePoint);
+    if (!in.memory || !Rect{0, 0, in.pixels.width - 1, in.pixels.height - 1}.contains(pixel))
+        return {0, 0, 0};
+    auto bytes = in.memory->read(static_cast<int>(pixel.x), static_cast<int>(pixel.y), 1, 1).bytes;
+    return {bytes[0], bytes[1], bytes[2]};
 }
 
 }  // namespace engine

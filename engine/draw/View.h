@@ -38,6 +38,8 @@ public:
     void endDrawing();
     /// Saves what was drawn last as a PNG.
     bool savePicture(const std::string& fullPath);
+    /// What was drawn last in memory at a place of the stage; black where nothing can be drawn.
+    Rgb getPixel(Vec2 stagePoint) const;
 
 protected:
     View();

@@ -61,6 +61,8 @@ public:
 
     /// One frame, as long as the clock says.
     void frame(bool draw = true);
+    /// Draws the stage as it stands: the last part of a frame, or once more for a picture of it.
+    void draw();
     /// Ends all scenes and lets go of the view: the end of the program, or of a test.
     void end();
 
@@ -74,7 +76,6 @@ private:
     Director() = default;
     void changeScene(float seconds);
     void switchStage();
-    void draw();
 
     Scheduler mScheduler;
     TouchDispatcher mTouches;

@@ -1,0 +1,110 @@
+#include "engine/draw/Pixels.h"
+
+#include <GLES2/gl2.h>
+#include <SDL_image.h>
+
+#include "engine/draw/Gpu.h"
+
+namespace engine {
+
+std::optional<Pixels> Pixels::decode(const std::string& file) {
+    SDL_Surface* raw = IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
+    SDL_Surface* surface = raw ? SDL_ConvertSurfaceFormat(raw, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
+    SDL_FreeSurface(raw);
+    if (!surface) return std::nullopt;
+    Pixels pixels{surface->w, surface->h, {}};
+    pixels.bytes.reserve(size_t(surface->w) * surface->h * 4);
+    for (int y = 0; y < surface->h; ++y) {
+        auto* row = static_cast<const uint8_t*>(surface->pixels) + size_t(y) * surface->pitch;
+        pixels.bytes.insert(pixels.bytes.end(), row, row + size_t(surface->w) * 4);
+    }
+    SDL_FreeSurface(surface);
+    pixels.multiplyByAlpha();
+    return pixels;
+}
+
+void Pixels::multiplyByAlpha() {
+    for (size_t i = 0; i < bytes.size(); i += 4) {
+        int alpha = bytes[i + 3];
+        if (alpha == 255) continue;
+        for (size_t k = i; k < i + 3; ++k)
+            bytes[k] = Tint::product(bytes[k], alpha);
+    }
+}
+
+bool Pixels::save(const std::string& fullPath) const {
+    auto plain = bytes;
+    for (size_t i = 0; i < plain.size(); i += 4) {
+        int alpha = plain[i + 3];
+        if (alpha == 255 || alpha == 0) continue;
+        for (size_t k = i; k < i + 3; ++k)
+            plain[k] = static_cast<uint8_t>(std::min(255, (plain[k] * 255 + alpha / 2) / alpha));
+    }
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(plain.data(), width, height, 32, width * 4,
+                                                              SDL_PIXELFORMAT_RGBA32);
+    bool saved = surface && IMG_SavePNG(surface, fullPath.c_str()) == 0;
+    SDL_FreeSurface(surface);
+    return saved;
+}
+
+PixelTexture::PixelTexture(Pixels pixels) : mPixels(std::move(pixels)), mNewTo(mPixels.height) {
+    mSize = {static_cast<float>(mPixels.width), static_cast<float>(mPixels.height)};
+}
+
+PixelTexture::~PixelTexture() {
+    if (mId && Gpu::isAlive()) glDeleteTextures(1, &mId);
+}
+
+int PixelTexture::getAlphaAt(int x, int y) const {
+    auto width = static_cast<int>(mSize.width), height = static_cast<int>(mSize.height);
+    if (x < 0 || y < 0 || x >= width || y >= height) return 0;
+    size_t place = size_t(y) * width + x;
+    if (!mPixels.bytes.empty()) return mPixels.bytes[(place + 1) * mPixels.bytesPerPixel - 1];
+    return mAlpha.empty() ? 255 : mAlpha[place];
+}
+
+Pixels& PixelTexture::change(int firstRow, int rowCount) {
+    mChanges = true;
+    bool none = mNewFrom == mNewTo;
+    mNewFrom = none ? firstRow : std::min(mNewFrom, firstRow);
+    mNewTo = none ? firstRow + rowCount : std::max(mNewTo, firstRow + rowCount);
+    return mPixels;
+}
+
+void PixelTexture::bind() {
+    if (!mId) {
+        glGenTextures(1, &mId);
+        glBindTexture(GL_TEXTURE_2D, mId);
+        for (auto [name, value] : {std::pair{GL_TEXTURE_MIN_FILTER, GL_LINEAR},
+                                   {GL_TEXTURE_MAG_FILTER, GL_LINEAR},
+                                   {GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE},
+                                   {GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE}})
+            glTexParameteri(GL_TEXTURE_2D, name, value);
+        GLenum format = mPixels.bytesPerPixel == 4 ? GL_RGBA : GL_LUMINANCE_ALPHA;
+        glTexImage2D(GL_TEXTURE_2D, 0, format, mPixels.width, mPixels.height, 0, format, GL_UNSIGNED_BYTE,
+                     mPixels.bytes.data());
+        mNewFrom = mNewTo = 0;
+        if (!mChanges && !mPixels.bytes.empty()) keepAlphaAlone();
+    } else {
+        glBindTexture(GL_TEXTURE_2D, mId);
+    }
+    if (mNewFrom == mNewTo) return;
+    GLenum format = mPixels.bytesPerPixel == 4 ? GL_RGBA : GL_LUMINANCE_ALPHA;
+    size_t row = size_t(mPixels.width) * mPixels.bytesPerPixel;
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, mNewFrom, mPixels.width, mNewTo - mNewFrom, format, GL_UNSIGNED_BYTE,
+                    mPixels.bytes.data() + mNewFrom * row);
+    mNewFrom = mNewTo = 0;
+}
+
+void PixelTexture::keepAlphaAlone() {
+    bool opaque = true;
+    std::vector<uint8_t> alpha(size_t(mPixels.width) * mPixels.height);
+    for (size_t i = 0; i < alpha.size(); ++i) {
+        alpha[i] = mPixels.bytes[i * 4 + 3];
+        opaque = opaque && alpha[i] == 255;
+    }
+    if (!opaque) mAlpha = std::move(alpha);
+    mPixels.bytes = {};
+}
+
+}  // namespace engine
