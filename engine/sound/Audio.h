@@ -1,4 +1,5 @@
 /// Music and effects. Without a sound device everything stays silent; a missing file is logged once.
+/// Files are read and decoded on a thread of their own, so that no frame waits for a sound.
 #pragma once
 
 #include <string>
@@ -12,6 +13,7 @@ public:
     static void stopMusic();
     static void pauseMusic();
     static void resumeMusic();
+    /// True from the call that starts it on, also when the machine is silent; false while it is paused.
     static bool isMusicPlaying();
 
     static void playEffect(const std::string& path);
