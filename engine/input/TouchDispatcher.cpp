@@ -1,5 +1,6 @@
 #include "engine/input/TouchDispatcher.h"
 
+#include "engine/input/TextInput.h"
 #include "engine/scene/Node.h"
 
 namespace engine {
@@ -15,8 +16,10 @@ void TouchDispatcher::dispatch(Node* scene, bool blocked) {
     for (auto& event : events) {
         if (event.phase != Phase::Began)
             goOn(event);
-        else if (scene && !blocked)
+        else if (scene && !blocked) {
+            TextInput::fingerDown(event.position);
             begin(*scene, event);
+        }
     }
 }
 

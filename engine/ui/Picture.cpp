@@ -1,0 +1,44 @@
+#include "engine/ui/Picture.h"
+
+#include "engine/draw/Renderer.h"
+
+namespace engine {
+
+Picture* Picture::create(const std::string& path) {
+    Picture* picture = create();
+    picture->loadTexture(path);
+    return picture;
+}
+
+void Picture::loadTexture(const std::string& path) {
+    setTexture(path.empty() ? nullptr : TextureCache::load(path));
+}
+
+void Picture::setTexture(Texture* texture) {
+    mLook.skin.setTexture(texture);
+    setNaturalSize(mLook.skin.getSize());
+}
+
+void Picture::setNineSlice(bool nineSlice, Caps caps) {
+    mLook.skin.setNineSlice(nineSlice);
+    mLook.skin.setCaps(caps);
+}
+
+void Picture::draw(Renderer& renderer, const Transform& world, Tint tint) {
+    auto [width, height] = getContentSize();
+    Transform mirrored = world;
+    if (mLook.flippedX || mLook.flippedY) {
+        Transform mirror;
+        if (mLook.flippedX) mirror.xx = -1, mirror.tx = width;
+        if (mLook.flippedY) mirror.yy = -1, mirror.ty = height;
+        mirrored = world * mirror;
+    }
+    mLook.skin.draw(renderer, mirrored, {0, 0, width, height}, tint, isGrey());
+}
+
+void Picture::copyFrom(const Widget& other) {
+    Widget::copyFrom(other);
+    mLook = static_cast<const Picture&>(other).mLook;
+}
+
+}  // namespace engine

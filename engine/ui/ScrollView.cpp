@@ -1,0 +1,277 @@
+#include "engine/ui/ScrollView.h"
+
+namespace engine {
+namespace {
+
+const std::string kMotion = "ScrollView::motion";
+constexpr float kTakeOver = 10;  // a finger that moved this far drags the view, not what is in it
+constexpr float kBeyond = 0.5f;  // beyond an end the container follows the finger reluctantly
+constexpr float kFriction = 3;   // share of the speed that a glide loses in a second, as an exponent
+constexpr float kFrictionBeyond = 25;
+constexpr float kSlow = 30;  // a glide slower than this has ended
+constexpr float kFastest = 6000;
+constexpr float kSpring = 14;  // how fast a bounce returns, as an exponent
+
+}  // namespace
+
+ScrollView::ScrollView() {
+    setTouchEnabled(true);
+    setClippingEnabled(true);
+    mInner = Panel::create();
+    Panel::addChild(mInner, 0);
+}
+
+// --- sizes
+
+void ScrollView::setContentSize(Size size) {
+    Size old = getContentSize();
+    Panel::setContentSize(size);
+    mInner->setPositionY(mInner->getPositionY() + size.height - old.height);
+    setInnerContainerSize(mInner->getContentSize());
+}
+
+void ScrollView::setInnerContainerSize(Size size) {
+    Size view = getContentSize(), old = mInner->getContentSize();
+    size = {std::max(size.width, view.width), std::max(size.height, view.height)};
+    mInner->setContentSize(size);
+    mInner->setPosition(nearest(mInner->getPosition() + Vec2{0, old.height - size.height}));
+}
+
+Vec2 ScrollView::getRoom() const {
+    Size view = getContentSize(), inner = mInner->getContentSize();
+    return {inner.width - view.width, inner.height - view.height};
+}
+
+Vec2 ScrollView::nearest(Vec2 position) const {
+    Vec2 room = getRoom();
+    return {std::clamp(position.x, -room.x, 0.0f), std::clamp(position.y, -room.y, 0.0f)};
+}
+
+Vec2 ScrollView::toPosition(Vec2 percent) const {
+    Vec2 room = getRoom();
+    return {-room.x * percent.x / 100, -room.y * (1 - percent.y / 100)};
+}
+
+Vec2 ScrollView::getScrolledPercent() const {
+    Vec2 room = getRoom(), place = mInner->getPosition();
+    return {room.x > 0 ? -place.x / room.x * 100 : 0, room.y > 0 ? (place.y / room.y + 1) * 100 : 0};
+}
+
+// --- the children are the container's
+
+void ScrollView::addChild(Node* child, int zOrder, const std::string& name) {
+    mInner->addChild(child, zOrder, name);
+}
+
+void ScrollView::removeChild(Node* child, bool cleanUp) {
+    mInner->removeChild(child, cleanUp);
+}
+
+// --- told by code
+
+void ScrollView::jumpToPercentVertical(float percent) {
+    mInner->setPositionY(toPosition({0, percent}).y);
+}
+
+void ScrollView::jumpToPercentHorizontal(float percent) {
+    mInner->setPositionX(toPosition({percent, 0}).x);
+}
+
+void ScrollView::jumpToPercentBoth(Vec2 percent) {
+    mInner->setPosition(toPosition(percent));
+}
+
+void ScrollView::scrollToPercentVertical(float percent, float seconds, bool slowsDown) {
+    glideTo({mInner->getPositionX(), toPosition({0, percent}).y}, seconds, slowsDown);
+}
+
+void ScrollView::scrollToPercentHorizontal(float percent, float seconds, bool slowsDown) {
+    glideTo({toPosition({percent, 0}).x, mInner->getPositionY()}, seconds, slowsDown);
+}
+
+void ScrollView::scrollToPercentBoth(Vec2 percent, float seconds, bool slowsDown) {
+    glideTo(toPosition(percent), seconds, slowsDown);
+}
+
+void ScrollView::glideTo(Vec2 position, float seconds, bool slowsDown) {
+    mGoal = nearest(position);
+    mElapsed = 0;
+    mDuration = seconds;
+    mSlowsDown = slowsDown;
+    mFinger = -1;
+    start(Motion::Animated);
+}
+
+void ScrollView::stopScrolling() {
+    start(Motion::None);
+    mFinger = -1;
+}
+
+// --- told by a finger
+
+bool ScrollView::takesOver(Vec2 way) const {
+    Vec2 room = getRoom();
+    float across = std::abs(way.x), up = std::abs(way.y);
+    auto direction = mSettings.direction;
+    bool canAcross = room.x > 0 && (direction == Direction::Horizontal || direction == Direction::Both);
+    bool canUp = room.y > 0 && (direction == Direction::Vertical || direction == Direction::Both);
+    // A way that goes clearly along the other axis is left to a view around this one.
+    return (canAcross && across > kTakeOver && across > up / 2) ||
+           (canUp && up > kTakeOver && up > across / 2);
+}
+
+bool ScrollView::watchTouch(TouchEventType type, const Touch& touch) {
+    if (type == TouchEventType::Began) {
+        if (!isTouchEnabled() || !isEnabled()) return false;
+        mFinger = touch.id;
+        if (mMotion != Motion::None) start(Motion::None);  // a touch holds what moves
+        return false;
+    }
+    if (touch.id != mFinger) return false;
+    if (type == TouchEventType::Moved) {
+        if (mMotion != Motion::Drag) {
+            mLast = convertToNodeSpace(touch.start);
+            if (!takesOver(convertToNodeSpace(touch.position) - mLast)) return false;
+            mSpeed = mDragged = {};
+            start(Motion::Drag);
+        }
+        Vec2 place = convertToNodeSpace(touch.position);
+        Vec2 way = place - mLast;
+        mLast = place;
+        drag(way);
+        return true;
+    }
+    mFinger = -1;
+    letGo();
+    return true;
+}
+
+void ScrollView::drag(Vec2 way) {
+    auto direction = mSettings.direction;
+    if (direction == Direction::Vertical) way.x = 0;
+    if (direction == Direction::Horizontal) way.y = 0;
+    Vec2 room = getRoom();
+    if (room.x <= 0) way.x = 0;
+    if (room.y <= 0) way.y = 0;
+    if (way == Vec2{}) return;
+    way = way * mSettings.dragFactor;
+    mDragged += way;
+
+    Vec2 from = mInner->getPosition(), end = nearest(from);
+    if (from.x != end.x && (way.x > 0) == (from.x > end.x)) way.x *= kBeyond;
+    if (from.y != end.y && (way.y > 0) == (from.y > end.y)) way.y *= kBeyond;
+    Vec2 to = from + way;
+    moveTo(mSettings.bounces ? to : nearest(to));
+}
+
+void ScrollView::letGo() {
+    bool dragged = mMotion == Motion::Drag;
+    Vec2 speed = dragged ? mSpeed : Vec2{};
+    if (speed.length() > kFastest) speed = speed * (kFastest / speed.length());
+    if (settle(speed)) return;
+    Vec2 place = mInner->getPosition();
+    if (nearest(place) != place) {
+        start(Motion::Bounce);
+    } else if (mSettings.glides && speed.length() > kSlow) {
+        mSpeed = speed;
+        start(Motion::Glide);
+    } else {
+        start(Motion::None);
+    }
+}
+
+// --- moving by itself
+
+void ScrollView::start(Motion motion) {
+    mMotion = motion;
+    if (motion == Motion::None) return unschedule(kMotion);
+    if (motion == Motion::Bounce) {
+        Vec2 place = mInner->getPosition(), end = nearest(place);
+        if (place.y < end.y) tell(ScrollEvent::BounceTop);
+        if (place.y > end.y) tell(ScrollEvent::BounceBottom);
+        if (place.x > end.x) tell(ScrollEvent::BounceLeft);
+        if (place.x < end.x) tell(ScrollEvent::BounceRight);
+    }
+    if (!isScheduled(kMotion))
+        schedule(kMotion, [this](float seconds) { step(seconds); }, {.realTime = true});
+}
+
+void ScrollView::step(float seconds) {
+    if (seconds <= 0) return;
+    switch (mMotion) {
+        case Motion::None:
+            return unschedule(kMotion);
+        case Motion::Drag:
+            // Only measures: the finger moves the container.
+            mSpeed = mSpeed * 0.4f + mDragged * (0.6f / seconds);
+            mDragged = {};
+            return;
+        case Motion::Glide:
+            return stepGlide(seconds);
+        case Motion::Bounce:
+            return stepBounce(seconds);
+        case Motion::Animated:
+            return stepAnimated(seconds);
+    }
+}
+
+void ScrollView::stepGlide(float seconds) {
+    Vec2 to = mInner->getPosition() + mSpeed * seconds;
+    Vec2 end = nearest(to);
+    bool beyond = to != end;
+    mSpeed = mSpeed * std::exp(-seconds * (beyond ? kFrictionBeyond : kFriction));
+    bool over = mSpeed.length() < kSlow || (beyond && !mSettings.bounces);
+    if (over) start(beyond && mSettings.bounces ? Motion::Bounce : Motion::None);
+    moveTo(mSettings.bounces ? to : end);
+}
+
+void ScrollView::stepBounce(float seconds) {
+    Vec2 from = mInner->getPosition(), end = nearest(from);
+    Vec2 rest = (from - end) * std::exp(-seconds * kSpring);
+    if (rest.length() < 0.5f) {
+        start(Motion::None);
+        rest = {};
+    }
+    moveTo(end + rest);
+}
+
+void ScrollView::stepAnimated(float seconds) {
+    // Goes by shares of what is left, so that a jump meanwhile doesn't miss the goal.
+    auto course = [this](float time) {
+        float part = mDuration > 0 ? std::min(1.0f, time / mDuration) : 1;
+        return mSlowsDown ? 1 - (1 - part) * (1 - part) * (1 - part) : part;
+    };
+    float before = course(mElapsed);
+    mElapsed += seconds;
+    float after = course(mElapsed);
+    Vec2 from = mInner->getPosition();
+    if (after >= 1) {
+        start(Motion::None);
+        moveTo(mGoal);
+    } else {
+        moveTo(from + (mGoal - from) * ((after - before) / (1 - before)));
+    }
+}
+
+void ScrollView::moveTo(Vec2 position) {
+    if (position == mInner->getPosition()) return;
+    mInner->setPosition(position);
+    tell(ScrollEvent::Scrolling);
+}
+
+void ScrollView::tell(ScrollEvent event) {
+    Own<ScrollView> keep(this);
+    auto handler = mHandler;
+    if (handler) handler(this, event);
+}
+
+void ScrollView::copyFrom(const Widget& other) {
+    Panel::copyFrom(other);
+    auto& view = static_cast<const ScrollView&>(other);
+    mSettings = view.mSettings;
+    mHandler = view.mHandler;
+    mInner->setContentSize(view.mInner->getContentSize());
+    mInner->setPosition(view.mInner->getPosition());
+}
+
+}  // namespace engine

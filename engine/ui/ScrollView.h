@@ -1,0 +1,117 @@
+/// A window onto a larger inner container that the player drags about.
+///
+/// The container's y runs from "view height − inner height" at the top to 0 at the bottom, its x from 0 at
+/// the left to "view width − inner width" at the right. Drags and animated scrolls raise "scrolling". Jumps
+/// raise nothing, go beyond the ends when told to, and never stop a drag, a glide or a bounce.
+#pragma once
+
+#include "engine/ui/Panel.h"
+
+namespace engine {
+
+enum class ScrollEvent {
+    Scrolling = 4,
+    BounceTop,  ///< let go of beyond an end, it springs back
+    BounceBottom,
+    BounceLeft,
+    BounceRight,
+};
+
+class ScrollView : public Panel {
+public:
+    enum class Direction { None, Vertical, Horizontal, Both };
+    using Handler = std::function<void(ScrollView* sender, ScrollEvent event)>;
+
+    ScrollView();
+    static ScrollView* create() { return engine::create<ScrollView>(); }
+
+    // Children go into the inner container. It is never smaller than the view; given another size, it keeps
+    // what is seen at the top left where it is.
+    Panel* getInnerContainer() const { return mInner; }
+    void setInnerContainerSize(Size size);
+    Size getInnerContainerSize() const { return mInner->getContentSize(); }
+    void setContentSize(Size size) override;
+
+    void setDirection(Direction direction) { mSettings.direction = direction; }
+    Direction getDirection() const { return mSettings.direction; }
+    void setBounceEnabled(bool bounces) { mSettings.bounces = bounces; }
+    void setInertiaEnabled(bool glides) { mSettings.glides = glides; }
+    /// How far the container moves for one point of the finger's way.
+    void setDragFactor(float factor) { mSettings.dragFactor = factor; }
+    void addEventListener(Handler handler) { mHandler = std::move(handler); }
+
+    // Percents run from 0 at the top or left to 100 at the bottom or right.
+    void jumpToPercentVertical(float percent);
+    void jumpToPercentHorizontal(float percent);
+    void jumpToPercentBoth(Vec2 percent);
+    void jumpToTop() { jumpToPercentVertical(0); }
+    void jumpToBottom() { jumpToPercentVertical(100); }
+    void jumpToLeft() { jumpToPercentHorizontal(0); }
+    void jumpToRight() { jumpToPercentHorizontal(100); }
+    void scrollToPercentVertical(float percent, float seconds, bool slowsDown = true);
+    void scrollToPercentHorizontal(float percent, float seconds, bool slowsDown = true);
+    void scrollToPercentBoth(Vec2 percent, float seconds, bool slowsDown = true);
+    void scrollToTop(float seconds) { scrollToPercentVertical(0, seconds); }
+    void scrollToBottom(float seconds) { scrollToPercentVertical(100, seconds); }
+    /// Where it stands now; 0 along an axis where everything can be seen.
+    Vec2 getScrolledPercent() const;
+    /// Ends a glide, a bounce or an animated scroll where it is.
+    void stopScrolling();
+    bool isScrolling() const { return mMotion != Motion::None; }
+
+    using Node::addChild;
+    void addChild(Node* child, int zOrder, const std::string& name = "") override;
+    void removeChild(Node* child, bool cleanUp = true) override;
+    void removeAllChildren() override { mInner->removeAllChildren(); }
+    const std::vector<Own<Node>>& getChildren() const override { return mInner->getChildren(); }
+
+    const char* getKind() const override { return "scroll"; }
+
+protected:
+    Widget* createFresh() const override { return create(); }
+    void copyFrom(const Widget& other) override;
+    bool watchTouch(TouchEventType type, const Touch& touch) override;
+
+    /// The way between the container's lower left corner at the top left and at the bottom right.
+    Vec2 getRoom() const;
+    Vec2 toPosition(Vec2 percent) const;
+    void moveTo(Vec2 position);  ///< raises "scrolling"
+    void glideTo(Vec2 position, float seconds, bool slowsDown);
+    /// Called when the finger lets go of a drag; gives false for the usual glide or bounce.
+    virtual bool settle(Vec2 /*speed*/) { return false; }
+    void tell(ScrollEvent event);
+
+private:
+    enum class Motion { None, Drag, Glide, Bounce, Animated };
+    struct Settings {
+        Direction direction = Direction::Vertical;
+        float dragFactor = 1;
+        bool bounces = true;
+        bool glides = true;
+    };
+
+    Vec2 nearest(Vec2 position) const;
+    bool takesOver(Vec2 way) const;
+    void drag(Vec2 way);
+    void letGo();
+    void start(Motion motion);
+    void step(float seconds);
+    void stepGlide(float seconds);
+    void stepBounce(float seconds);
+    void stepAnimated(float seconds);
+
+    Own<Panel> mInner;
+    Settings mSettings;
+    Handler mHandler;
+
+    Motion mMotion = Motion::None;
+    int mFinger = -1;
+    Vec2 mLast;     // the finger's last place, in the view
+    Vec2 mDragged;  // since the last frame
+    Vec2 mSpeed;    // points a second
+    Vec2 mGoal;
+    float mElapsed = 0, mDuration = 0;
+    bool mSlowsDown = false;
+};
+
+}  // namespace engine

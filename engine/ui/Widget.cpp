@@ -1,0 +1,219 @@
+#include "engine/ui/Widget.h"
+
+#include <set>
+
+#include "engine/base/Log.h"
+
+namespace engine {
+
+Widget::Widget() {
+    setAnchorPoint({0.5f, 0.5f});
+}
+
+// --- touch
+
+void Widget::setTouchEnabled(bool enabled) {
+    if (!mListener) {
+        if (!enabled) return;
+        mListener = TouchListener::create();
+        mListener->swallows = mSwallows;
+        mListener->onBegan = [this](const Touch& touch) { return touchBegan(touch); };
+        mListener->onMoved = [this](const Touch& touch) { touchMoved(touch); };
+        mListener->onEnded = [this](const Touch& touch) { touchOver(touch, true); };
+        mListener->onCancelled = [this](const Touch& touch) { touchOver(touch, false); };
+        addTouchListener(mListener);
+    }
+    mListener->enabled = enabled;
+}
+
+void Widget::setSwallowTouches(bool swallows) {
+    mSwallows = swallows;
+    if (mListener) mListener->swallows = swallows;
+}
+
+Widget* Widget::getParentWidget() const {
+    for (Node* node = getParent(); node; node = node->getParent())
+        if (auto* widget = dynamic_cast<Widget*>(node)) return widget;
+    return nullptr;
+}
+
+bool Widget::areEnabled() const {
+    for (const Widget* widget = this; widget; widget = widget->getParentWidget())
+        if (!widget->mEnabled) return false;
+    return true;
+}
+
+bool Widget::isHit(Vec2 stagePoint) const {
+    if (!containsPoint(stagePoint)) return false;
+    for (Widget* around = getParentWidget(); around; around = around->getParentWidget())
+        if (around->clipsChildren() && !around->containsPoint(stagePoint)) return false;
+    return true;
+}
+
+bool Widget::touchBegan(const Touch& touch) {
+    if (!areEnabled() || !isHit(touch.position)) return false;
+    // Of two fingers on one widget the later one counts.
+    mTouch = touch;
+    mTaker = {};
+    mTouched = mInside = true;
+    for (Widget* widget = this; widget; widget = widget->getParentWidget())
+        widget->watchTouch(TouchEventType::Began, touch);
+    setHighlighted(true);
+    tell(TouchEventType::Began);
+    return true;
+}
+
+void Widget::touchMoved(const Touch& touch) {
+    if (!mTouched || touch.id != mTouch.id) return;
+    mTouch = touch;
+    if (Widget* taker = mTaker.get()) {
+        taker->watchTouch(TouchEventType::Moved, touch);
+        if (taker != this) return;
+    } else {
+        for (Widget* widget = this; widget; widget = widget->getParentWidget()) {
+            if (!widget->watchTouch(TouchEventType::Moved, touch)) continue;
+            mTaker = widget;
+            if (widget == this) break;
+            setHighlighted(false);
+            tell(TouchEventType::Cancelled);
+            return;
+        }
+    }
+    bool inside = isHit(touch.position);
+    if (inside != mInside) setHighlighted(inside);
+    mInside = inside;
+    tell(TouchEventType::Moved);
+}
+
+void Widget::touchOver(const Touch& touch, bool released) {
+    if (!mTouched || touch.id != mTouch.id) return;
+    mTouch = touch;
+    mTouched = false;
+    Widget* taker = mTaker.get();
+    mTaker = {};
+    auto type = released && isHit(touch.position) ? TouchEventType::Ended : TouchEventType::Cancelled;
+    if (taker) {
+        taker->watchTouch(type, touch);
+        if (taker != this) return;
+    } else {
+        for (Widget* widget = this; widget; widget = widget->getParentWidget())
+            widget->watchTouch(type, touch);
+    }
+    setHighlighted(false);
+    tell(type);
+}
+
+void Widget::tell(TouchEventType type) {
+    auto handler = mHandler;  // it may be replaced while it runs
+    if (handler) handler(this, type);
+    onTouch(type);
+}
+
+// --- the look
+
+void Widget::setBright(bool bright) {
+    if (bright == mBright) return;
+    mBright = bright;
+    changePressState();
+}
+
+void Widget::setHighlighted(bool highlighted) {
+    if (highlighted == mHighlighted) return;
+    mHighlighted = highlighted;
+    changePressState();
+}
+
+void Widget::changePressState() {
+    if (!mBright)
+        onPressStateChangedToDisabled();
+    else if (mHighlighted)
+        onPressStateChangedToPressed();
+    else
+        onPressStateChangedToNormal();
+}
+
+// --- the place
+
+void Widget::setContentSize(Size size) {
+    mHasOwnSize = true;
+    Node::setContentSize(size);
+}
+
+void Widget::setNaturalSize(Size size) {
+    if (!mHasOwnSize) Node::setContentSize(size);
+}
+
+void Widget::setMargin(Margin margin) {
+    if (mMargin == Margin{}) mHome = getPosition();
+    mMargin = margin;
+    setPosition(mHome + Vec2{margin.left - margin.right, margin.bottom - margin.top});
+}
+
+// --- those below
+
+Widget* Widget::findWhere(const std::function<bool(Widget&)>& wanted) const {
+    std::function<Widget*(const Node&)> search = [&](const Node& node) -> Widget* {
+        for (auto& child : node.getChildren()) {
+            auto* widget = dynamic_cast<Widget*>(child.get());
+            if (widget && wanted(*widget)) return widget;
+            if (Widget* found = search(*child)) return found;
+        }
+        return nullptr;
+    };
+    return search(*this);
+}
+
+Widget* Widget::find(const std::string& name) const {
+    return findWhere([&](Widget& widget) { return widget.getName() == name; });
+}
+
+Widget* Widget::findChild(const std::string& name) const {
+    return dynamic_cast<Widget*>(getChildByName(name));
+}
+
+void Widget::replaceMissing(Widget* empty, const std::string& name) {
+    static std::set<std::string> told;
+    Widget* other = find(name);
+    if (told.insert(getName() + "/" + name + "/" + empty->getKind()).second)
+        logError("layout", "%s has no %s %s%s%s", getName().c_str(), empty->getKind(), name.c_str(),
+                 other ? ": it is a " : "", other ? other->getKind() : "");
+    empty->setVisible(false);
+    addChild(empty, 0, name);
+}
+
+Widget* Widget::clone() const {
+    Widget* copy = createFresh();
+    copy->copyFrom(*this);
+    for (auto& child : getChildren())
+        if (auto* widget = dynamic_cast<Widget*>(child.get()))
+            copy->addChild(widget->clone(), widget->getZOrder(), widget->getName());
+    return copy;
+}
+
+void Widget::copyFrom(const Widget& other) {
+    setName(other.getName());
+    setTag(other.getTag());
+    setZOrder(other.getZOrder());
+    mHasOwnSize = other.mHasOwnSize;
+    Node::setContentSize(other.getContentSize());
+    setAnchorPoint(other.getAnchorPoint());
+    setPosition(other.getPosition());
+    mMargin = other.mMargin;
+    mHome = other.mHome;
+    setScale(other.getScaleX(), other.getScaleY());
+    setRotationSkew(other.getRotationSkew());
+    setSkew(other.getSkew());
+    setTilt(other.getTilt());
+    setVisible(other.isVisible());
+    setOpacity(other.getOpacity());
+    setColor(other.getColor());
+    setGrey(other.isGrey());
+    setSwallowTouches(other.mSwallows);
+    setTouchEnabled(other.isTouchEnabled());
+    mHandler = other.mHandler;
+    mEnabled = other.mEnabled;
+    mBright = other.mBright;
+    mHighlighted = other.mHighlighted && !other.mTouched;
+}
+
+}  // namespace engine
