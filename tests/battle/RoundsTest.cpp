@@ -1,0 +1,173 @@
+// Who acts when, what follows on it, and how it ends.
+#include <gtest/gtest.h>
+
+#include "battle/FightModel.h"
+#include "battle/Fighter.h"
+#include "support/BattleRun.h"
+
+namespace {
+
+/// 1 takes 10 HP of the nearest enemy, 2 takes 1000, 3 does nothing.
+const std::string kSkills =
+    "id,sklTyp,mTarTyp,mRngTyp,dmgTyp,cmb,dmg,mBufID,triTyp,triAmn,moster,skin,clearBuff,preTyp,pstTyp\n"
+    "1,1,1,0,1,1,10\n"
+    "2,1,1,0,1,1,1000\n"
+    "3,1,1,10\n";
+
+std::string playCourse(const BattleSetup& setup) {
+    return BattleRun(setup).play();
+}
+
+/// The lines of one round, without its first and last.
+std::string turnsOf(const std::string& course, int round) {
+    size_t begin = course.find("round " + std::to_string(round) + ":");
+    begin = course.find('\n', begin) + 1;
+    return course.substr(begin, course.find("end:", begin) - begin);
+}
+
+TEST(RoundsTest, SidesActInTurnOrOneAfterTheOther) {
+    BattleSetup setup;
+    setup.skills = kSkills;
+    setup.fighters = "id,side,pos,hp,atkID\n1,0,0,100,1\n2,0,1,100,1\n3,0,8,100,1\n4,1,2,1000,1\n";
+    EXPECT_EQ(turnsOf(playCourse(setup), 1),
+              "H0 uses 1: M2 -10x1\nH1 uses 1: M2 -10x1\nH8 uses 1: M2 -10x1\nside M\nM2 uses 1: H0 -10x1\n");
+    setup.pvp = true;
+    EXPECT_EQ(
+        turnsOf(playCourse(setup), 1),
+        "H0 uses 1: M2 -10x1\nside M in turn\nM2 uses 1: H0 -10x1\nside H in turn\nH1 uses 1: M2 -10x1\n"
+        "H8 uses 1: M2 -10x1\n");
+}
+
+TEST(RoundsTest, EndsByTheStagesTerms) {
+    // The enemy has 30 HP and falls in as many rounds as it takes.
+    struct Case {
+        const char* heroes;
+        int condition, count;
+        bool won;
+        int stars;
+    } cases[] = {
+        {"1,0,0,9,9,2\n2,0,1,9,9,3\n3,0,2,9,9,3\n", 1, -1, true, 3},
+        {"1,0,0,9,9,2\n2,0,1,9,0,3\n3,0,2,9,0,3\n", 1, 5, true, 1},
+        {"1,0,0,9,9,2\n2,0,1,9,0,3\n3,0,2,9,0,3\n4,0,3,9,0,3\n5,0,4,9,0,3\n", 1, -1, true, 1},
+        {"1,0,0,9,9,2\n2,0,1,9,9,3\n", 2, 3, false, 0},
+        {"1,0,0,9,9,2\n2,0,1,9,9,3\n", 2, 2, true, 3},
+        {"1,0,0,9,9,1\n", 3, 2, false, 0},
+        {"1,0,0,9,9,1\n", 3, 3, true, 3},
+        {"1,0,0,9,9,3\n", 1, -1, false, 0},  // nothing happens for 20 rounds
+    };
+    for (auto& c : cases) {
+        BattleSetup setup;
+        setup.skills = kSkills;
+        setup.fighters = std::string("id,side,pos,hp,curHp,atkID\n") + c.heroes + "9,1,0,30,30,3\n";
+        setup.winCond = c.condition;
+        setup.winCount = c.count;
+        BattleRun battle(setup);
+        battle.play();
+        EXPECT_EQ(battle.isWon(), c.won) << battle.getCourse();
+        EXPECT_EQ(battle.getStars(), c.stars) << battle.getCourse();
+        EXPECT_LE(FightModel::getInstance()->getRound(), 20);
+    }
+}
+
+TEST(RoundsTest, LastRoundIsWonWhenPoisonBeatsTheLastEnemy) {
+    BattleSetup setup;
+    setup.skills = kSkills + "4,1,1,0,0,1,0,21\n";
+    setup.buffs = "id,bufTyp,bufPrb,rnd,quoTarTyp,factorB,mbufTyp\n21,11,1,1,2,-5,0\n";
+    setup.fighters = "id,side,pos,hp,atkID\n1,0,0,9,4\n2,1,0,100,3\n";
+    BattleRun battle(setup);
+    battle.play();
+    EXPECT_EQ(FightModel::getInstance()->getRound(), 20);
+    EXPECT_TRUE(battle.isWon()) << battle.getCourse();
+}
+
+TEST(RoundsTest, StunnedFighterLosesItsTurnAlsoWhenItIsTheLast) {
+    BattleSetup setup;
+    setup.skills = kSkills + "4,1,1,9,0,1,0,21\n";
+    setup.buffs = "id,bufTyp,bufPrb,rnd,quoTarTyp,mbufTyp\n21,1,1,1,2,0\n";
+    setup.fighters = "id,side,pos,hp,atkID\n1,0,0,9,4\n2,0,1,9,1\n3,1,0,20,1\n4,1,8,10,1\n";
+    EXPECT_EQ(
+        turnsOf(playCourse(setup), 2),
+        "H0 uses 4: M0 0x1 buff, M8 0x1 buff, M0 buff +21, M8 buff +21\nH1 uses 1: M0 -10x1 dead\nside M\n");
+}
+
+TEST(RoundsTest, RushesChainFromStateToState) {
+    BattleSetup setup;
+    // The normal attack's control variant leaves state 1; each rush asks for a state and leaves the next one.
+    setup.skills =
+        "id,sklTyp,mTarTyp,mRngTyp,dmgTyp,cmb,dmg,preTyp,pstTyp,staTyp,cDmgCoe,cCmb\n"
+        "1,1,1,0,1,1,1,,,1,1,2\n"
+        "2,3,1,0,1,1,2,1,2\n"
+        "3,3,1,0,1,1,3,2,3\n"
+        "4,3,1,0,1,1,4,3,1\n";
+    setup.fighters =
+        "id,side,pos,hp,ctrPrb,atkID,p1_sklID\n"
+        "1,0,0,9,1,1,4\n2,0,5,9,,1,3\n3,0,7,9,,1,2\n4,1,0,500,,,\n";
+    EXPECT_EQ(turnsOf(playCourse(setup), 2),
+              "H0 uses 1: M0 -2x2 state 1\n"
+              "H7 uses 2: M0 -2x1 state 2\n"
+              "H5 uses 3: M0 -3x1 state 3\n"
+              "H0 uses 4: M0 -4x1 state 1\n"  // H7 has rushed already
+              "H5 uses 1: M0 -1x1\n"
+              "H7 uses 1: M0 -1x1\n"
+              "side M\n");
+}
+
+TEST(RoundsTest, TriggersFireOnTheirEvents) {
+    struct Case {
+        int type, amount;
+        const char* first;
+        const char* second;
+    } cases[] = {
+        {1, -1, "H0 uses 4: M0 -5x1\nH0 uses 1: M0 -10x1\nside M\n",
+         "H0 uses 4: M0 -5x1\nH0 uses 1: M0 -10x1\nside M\n"},
+        {2, -1, "H0 uses 1: M0 -10x1\nside M\n", "H0 uses 1: M0 -10x1 dead\nH0 uses 4: M1 -5x1\nside M\n"},
+        {4, 1, "H0 uses 1: M0 -10x1\nH0 uses 4: M0 -5x1\nside M\n",
+         "H0 uses 1: M0 -10x1 dead\nH0 uses 4: M1 -5x1\nside M\n"},
+        {5, -1, "H0 uses 4: M0 -5x1\nH0 uses 1: M0 -10x1\nside M\n",
+         "H0 uses 4: M0 -5x1 dead\nH0 uses 1: M1 -10x1\nside M\n"},
+        {6, 2, "H0 uses 1: M0 -10x1\nside M\n", "H0 uses 1: M0 -10x1 dead\nside M\nH0 uses 4: M1 -5x1\n"},
+        {7, 2, "H0 uses 1: M0 -10x1\nside M\n", "H0 uses 4: M0 -5x1\nH0 uses 1: M0 -10x1 dead\nside M\n"},
+    };
+    for (auto& c : cases) {
+        BattleSetup setup;
+        setup.skills =
+            kSkills + "4,5,1,0,1,1,5,," + std::to_string(c.type) + "," + std::to_string(c.amount) + "\n";
+        setup.fighters = "id,side,pos,hp,atkID,p3_sklID\n1,0,0,9,1,4\n2,1,0,20,3,\n3,1,1,500,,\n";
+        std::string course = playCourse(setup);
+        EXPECT_NE(course.find(c.first), std::string::npos) << c.type << "\n" << course;
+        EXPECT_NE(course.find(c.second), std::string::npos) << c.type << "\n" << course;
+    }
+}
+
+TEST(RoundsTest, TransformsOnceAndKeepsOtherSkills) {
+    BattleSetup setup;
+    // The monster's trigger is the same kind of skill, and its attack stronger; its HP need 64 bits.
+    setup.skills = kSkills + "4,5,2,11,0,1,0,,3,,70,1,1\n5,5,2,11,0,1,0,,3,,70,2,1\n6,2,1,10\n";
+    setup.monsters = "id,hp,atk,hit,criPrb,atkID,a_sklID,p1_sklID,p3_sklID\n70,6000000000,5,1,0,2,-1,-1,5\n";
+    setup.fighters = "id,side,pos,hp,atkID,a_sklID,p3_sklID\n1,0,0,9,1,6,4\n2,1,0,30,1,,\n";
+    BattleRun battle(setup);
+    EXPECT_EQ(battle.play(),
+              "H0 uses 4: H0 0x1 buff, skin 2\n"
+              "round 1: rage 20/20\n"
+              "H0 uses 2: M0 -1000x1 dead\n"
+              "won with 3 stars, HP 6000000000 0\n");
+    Fighter* hero = FightModel::getInstance()->getHeroByIndex(0);
+    EXPECT_EQ(hero->getHeroID(), 1);
+    EXPECT_TRUE(hero->getActiveSkill());
+}
+
+TEST(RoundsTest, AssistsJoinWhereTheirCellIsFree) {
+    BattleSetup setup;
+    setup.skills = kSkills;
+    setup.fighters = "id,side,pos,hp,curHp\n1,0,0,9,9\n2,0,1,9,0\n3,1,0,9,9\n";
+    setup.assists = "id,side,pos,hp,atkID\n7,0,1,9,2\n8,0,2,9,2\n";
+    setup.assistSide = 0;
+    setup.assistRound = 2;
+    EXPECT_EQ(playCourse(setup),
+              "round 1: rage 20/20\nside M\nend: hits 0/0, HP 9 0 9\n"
+              "round 2: rage 40/40, H2 joins\n"
+              "H2 uses 2: M0 -1000x1 dead\n"
+              "won with 2 stars, HP 9 0 9 0\n");
+}
+
+}  // namespace
