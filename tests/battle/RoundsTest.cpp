@@ -1,6 +1,9 @@
 // Who acts when, what follows on it, and how it ends.
 #include <gtest/gtest.h>
 
+#include <random>
+#include <vector>
+
 #include "battle/FightModel.h"
 #include "battle/Fighter.h"
 #include "support/BattleRun.h"
@@ -168,6 +171,69 @@ TEST(RoundsTest, AssistsJoinWhereTheirCellIsFree) {
               "round 2: rage 40/40, H2 joins\n"
               "H2 uses 2: M0 -1000x1 dead\n"
               "won with 2 stars, HP 9 0 9 0\n");
+}
+
+struct Column {
+    const char* name;
+    int least, most;
+};
+
+/// Adds rows of random numbers, each cell from the range of its column.
+void addRandomRows(std::string& table, std::mt19937& random, int firstId, int count,
+                   const std::vector<Column>& columns) {
+    if (table.empty()) {
+        table = "id";
+        for (auto& column : columns)
+            table += std::string(",") + column.name;
+    }
+    for (int id = firstId; id < firstId + count; ++id) {
+        table += "\n" + std::to_string(id);
+        for (auto& column : columns)
+            table += "," + std::to_string(std::uniform_int_distribution(column.least, column.most)(random));
+    }
+}
+
+TEST(RoundsTest, EveryBattleEnds) {
+    std::mt19937 random(7);
+    for (int i = 0; i < 200; ++i) {
+        BattleSetup setup;
+        for (int type : {1, 2, 3, 5}) {
+            std::vector<Column> columns = {
+                {"sklTyp", type, type}, {"mTarTyp", 1, 2},  {"mRngTyp", 0, 25},   {"dmgTyp", 0, 2},
+                {"cmb", 1, 4},          {"dmgCoe", 0, 2},   {"mBufID", -1, 40},   {"clearBuff", 0, 1},
+                {"dmg", 0, 40},         {"attrType", 1, 2}, {"staTyp", -1, 3},    {"cDmgCoe", 0, 2},
+                {"cCmb", 1, 4},         {"sp", 0, 60},      {"skl_cd", 0, 3},     {"ini_cd", -1, 2},
+                {"addTpy", -1, 3},      {"sTarTyp", -1, 2}, {"sRngmTyp", -1, 24}, {"sBufID", -1, 40},
+                {"preTyp", 1, 3},       {"pstTyp", 0, 3},   {"triTyp", 1, 7},     {"triAmn", 0, 5},
+                {"moster", -1, 9},      {"skin", 1, 2}};
+            addRandomRows(setup.skills, random, type * 100, 15, columns);
+        }
+        addRandomRows(setup.buffs, random, 1, 40,
+                      {{"mbufTyp", 0, 2},
+                       {"bufTyp", 1, 24},
+                       {"bufPrb", 0, 1},
+                       {"rnd", 0, 4},
+                       {"gainTpy", 1, 2},
+                       {"quoTarTyp", 1, 2},
+                       {"quoValType", 1, 12},
+                       {"factorA", -1, 1},
+                       {"factorB", -9, 9},
+                       {"priority", 0, 3}});
+        std::vector<Column> fighter = {{"side", 0, 1},        {"pos", 0, 8},          {"hp", 1, 900},
+                                       {"atk", 1, 90},        {"pdd", 0, 90},         {"ctrPrb", 0, 1},
+                                       {"miss", 0, 1},        {"hit", 0, 1},          {"damRes", 0, 1},
+                                       {"tagTyp", 1, 3},      {"atkTyp", 1, 2},       {"atkID", 100, 114},
+                                       {"a_sklID", 200, 214}, {"p1_sklID", 300, 314}, {"p3_sklID", 500, 514}};
+        setup.monsters.clear();
+        addRandomRows(setup.monsters, random, 1, 9, fighter);
+        addRandomRows(setup.fighters, random, 1, 14, fighter);
+        setup.seed = i;
+        setup.pvp = i % 2;
+        BattleRun battle(setup);
+        battle.frames(1);
+        EXPECT_TRUE(battle.isOver()) << i;
+        EXPECT_LE(FightModel::getInstance()->getRound(), 20);
+    }
 }
 
 }  // namespace
