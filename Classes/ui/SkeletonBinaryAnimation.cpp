@@ -1,0 +1,203 @@
+// The movements of a skeleton file.
+#include <algorithm>
+
+#include "ui/SkeletonBinary.h"
+#include "ui/SkeletonFault.h"
+
+using namespace engine;
+
+SkeletonAnimation SkeletonBinary::ReadAnimation(const std::string& name) {
+    SkeletonAnimation animation;
+    animation.name = name;
+    ReadSlotTimelines(animation);
+    ReadBoneTimelines(animation);
+    ReadIkTimelines(animation);
+    ReadDeformTimelines(animation);
+    ReadDrawOrder(animation);
+    ReadEventTimeline(animation);
+    for (const AnyTimeline& any : animation.timelines) {
+        std::visit(
+            [&](const auto& line) {
+                animation.duration = std::max(animation.duration, line.keys.back().time);
+            },
+            any);
+    }
+    return animation;
+}
+
+/// A timeline without keys changes nothing and is left out.
+template <class Value, class ReadValue>
+void SkeletonBinary::ReadKeys(SkeletonAnimation& animation, Timeline<Value> line, bool curved,
+                              ReadValue readValue) {
+    for (int left = ReadCount(5); left > 0; --left) {
+        auto& key = line.keys.emplace_back();
+        key.time = ReadNumber();
+        key.value = readValue();
+        if (curved && left > 1) key.curve = ReadCurve(mStream);
+    }
+    if (!line.keys.empty()) animation.timelines.emplace_back(std::move(line));
+}
+
+void SkeletonBinary::ReadSlotTimelines(SkeletonAnimation& animation) {
+    for (int slots = ReadCount(2); slots > 0; --slots) {
+        int slot = ReadIndex(mData->slots.size(), "slot");
+        for (int left = ReadCount(2); left > 0; --left) {
+            switch (mStream.readByte()) {
+                case 3:
+                    ReadKeys(animation, Timeline<AttachmentKey>{slot, {}}, false,
+                             [this] { return AttachmentKey{ReadString(mStream)}; });
+                    break;
+                case 4:
+                    ReadKeys(animation, Timeline<ColorKey>{slot, {}}, true, [this] {
+                        auto [r, g, b, a] = ReadColor();
+                        return ColorKey{r, g, b, a};
+                    });
+                    break;
+                default:
+                    ReadCount();
+            }
+        }
+    }
+}
+
+void SkeletonBinary::ReadBoneTimelines(SkeletonAnimation& animation) {
+    auto flipped = [this] { return ReadBoolean(mStream); };
+    for (int bones = ReadCount(2); bones > 0; --bones) {
+        int bone = ReadIndex(mData->bones.size(), "bone");
+        for (int left = ReadCount(2); left > 0; --left) {
+            switch (mStream.readByte()) {
+                case 0:
+                    ReadKeys(animation, Timeline<ScaleKey>{bone, {}}, true, [this] {
+                        float x = ReadNumber();
+                        return ScaleKey{x, ReadNumber()};
+                    });
+                    break;
+                case 1:
+                    ReadKeys(animation, Timeline<TurnKey>{bone, {}}, true,
+                             [this] { return TurnKey{ReadNumber()}; });
+                    break;
+                case 2:
+                    ReadKeys(animation, Timeline<MoveKey>{bone, {}}, true, [this] {
+                        float x = ReadNumber() * mScale;
+                        return MoveKey{x, ReadNumber() * mScale};
+                    });
+                    break;
+                case 5:
+                    ReadKeys(animation, Timeline<FlipXKey>{bone, {}}, false,
+                             [&] { return FlipXKey{flipped()}; });
+                    break;
+                case 6:
+                    ReadKeys(animation, Timeline<FlipYKey>{bone, {}}, false,
+                             [&] { return FlipYKey{flipped()}; });
+                    break;
+                default:
+                    ReadCount();
+            }
+        }
+    }
+}
+
+void SkeletonBinary::ReadIkTimelines(SkeletonAnimation& animation) {
+    for (int left = ReadCount(2); left > 0; --left) {
+        int constraint = ReadIndex(mData->ikConstraints.size(), "constraint");
+        ReadKeys(animation, Timeline<IkKey>{constraint, {}}, true, [this] {
+            float mix = ReadNumber();
+            return IkKey{mix, ReadSByte(mStream)};
+        });
+    }
+}
+
+void SkeletonBinary::ReadDeformTimelines(SkeletonAnimation& animation) {
+    for (int skins = ReadCount(2); skins > 0; --skins) {
+        int skin = ReadIndex(mData->skins.size(), "skin");
+        for (int slots = ReadCount(2); slots > 0; --slots) {
+            int slot = ReadIndex(mData->slots.size(), "slot");
+            for (int left = ReadCount(2); left > 0; --left) {
+                DeformTimeline line;
+                line.target = slot;
+                line.skin = skin;
+                line.attachmentName = ReadString(mStream);
+                line.attachment = mData->skins[skin].find(slot, line.attachmentName);
+                for (int keys = ReadCount(5); keys > 0; --keys) {
+                    auto& key = line.keys.emplace_back();
+                    key.time = ReadNumber();
+                    key.value = ReadDeformKey(line.attachment);
+                    if (keys > 1) key.curve = ReadCurve(mStream);
+                }
+                if (!line.keys.empty()) animation.timelines.emplace_back(std::move(line));
+            }
+        }
+    }
+}
+
+DeformKey SkeletonBinary::ReadDeformKey(const Attachment* attachment) {
+    DeformKey key{};
+    int count = ReadCount();
+    if (count == 0) return key;
+    key.start = ReadInt(mStream, true);
+    if (count > mStream.getBytesLeft() / 4) throw SkeletonFault("more items than bytes");
+    // What belongs to a picture that the atlas lacks is read over.
+    if (attachment && (key.start < 0 || int64_t{key.start} + count > attachment->deformLength())) {
+        throw SkeletonFault("a bend longer than its mesh");
+    }
+    key.offsets.resize(count);
+    for (float& offset : key.offsets)
+        offset = ReadNumber() * mScale;
+    return key;
+}
+
+void SkeletonBinary::ReadDrawOrder(SkeletonAnimation& animation) {
+    Timeline<DrawOrderKey> line;
+    for (int left = ReadCount(5); left > 0; --left) {
+        auto& key = line.keys.emplace_back();
+        key.value.slots = ReadOrder();
+        key.time = ReadNumber();
+    }
+    if (!line.keys.empty()) animation.timelines.emplace_back(std::move(line));
+}
+
+/// The named slots move by their offsets; the others keep their order around them.
+std::vector<int> SkeletonBinary::ReadOrder() {
+    int slotCount = static_cast<int>(mData->slots.size());
+    int moves = ReadCount(2);
+    if (moves == 0) return {};
+    // A few bytes name an order of all slots: without a limit a small file could fill the memory.
+    mOrderedSlots += slotCount;
+    if (mOrderedSlots > 10'000'000) throw SkeletonFault("too many drawing orders");
+
+    std::vector<int> order(slotCount, -1), unchanged;
+    int next = 0;
+    for (; moves > 0; --moves) {
+        int slot = ReadIndex(slotCount, "slot");
+        int64_t place = int64_t{slot} + ReadInt(mStream, true);
+        if (slot < next || place < 0 || place >= slotCount || order[place] >= 0) {
+            throw SkeletonFault("an impossible drawing order");
+        }
+        while (next < slot)
+            unchanged.push_back(next++);
+        order[place] = next++;
+    }
+    while (next < slotCount)
+        unchanged.push_back(next++);
+    for (auto place = order.rbegin(); place != order.rend(); ++place) {
+        if (*place >= 0) continue;
+        *place = unchanged.back();
+        unchanged.pop_back();
+    }
+    return order;
+}
+
+void SkeletonBinary::ReadEventTimeline(SkeletonAnimation& animation) {
+    Timeline<EventKey> line;
+    for (int left = ReadCount(11); left > 0; --left) {
+        auto& key = line.keys.emplace_back();
+        key.time = ReadNumber();
+        key.value.event = ReadIndex(mData->events.size(), "event");
+        SkeletonEvent& values = key.value.values;
+        values = mData->events[key.value.event];
+        values.intValue = ReadInt(mStream, false);
+        values.floatValue = ReadNumber();
+        if (ReadBoolean(mStream)) values.stringValue = ReadString(mStream);
+    }
+    if (!line.keys.empty()) animation.timelines.emplace_back(std::move(line));
+}
