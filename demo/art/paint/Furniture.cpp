@@ -1,0 +1,497 @@
+// Panels, buttons, frames, bars, marks and captions: lacquer, parchment and gold.
+
+#include "Lettering.h"
+#include "Looks.h"
+#include "Shapes.h"
+
+namespace paint {
+namespace {
+
+constexpr Color GOLD_LIGHT = rgb(0xfff0b8), GOLD = rgb(0xe0ab4a), GOLD_DARK = rgb(0x8a5418);
+constexpr Color INK = rgb(0x2a0d08);
+
+Rect inner(Rect r, float by) {
+    return grown(r, -by);
+}
+
+auto goldPaint(Rect r) {
+    return downward(r,
+                    {{0, GOLD_LIGHT}, {0.18f, GOLD}, {0.5f, rgb(0xb87a28)}, {0.82f, GOLD}, {1, GOLD_DARK}});
+}
+
+/// A rim of polished gold between two dark lines.
+void goldRim(Picture& on, Rect r, float radius, float width) {
+    auto shape = box(inner(r, width / 2 + 1), std::max(0.0f, radius - width / 2));
+    on.fill(outline(shape, width + 2), INK);
+    on.fill(outline(shape, width), goldPaint(r));
+    on.fill(outline(box(inner(r, 1.5f + width * 0.3f), radius - width * 0.3f), std::max(0.8f, width * 0.22f)),
+            GOLD_LIGHT.faded(0.75f));
+}
+
+/// The angular scrolls that sit in the corners of a panel.
+void frets(Picture& on, Rect r, float size, Color color) {
+    const std::vector<Vec2> way = {{0, 1.9f}, {0, 0}, {1.9f, 0}};
+    const std::vector<Vec2> hook = {{0.3f, 1.2f},  {0.3f, 0.3f},   {1.2f, 0.3f},
+                                    {1.2f, 0.85f}, {0.72f, 0.85f}, {0.72f, 0.62f}};
+    for (int corner = 0; corner < 4; ++corner) {
+        bool right = corner & 1, low = corner & 2;
+        for (const auto* path : {&way, &hook}) {
+            std::vector<Vec2> points;
+            for (Vec2 p : *path)
+                points.push_back({right ? r.right() - p.x * size : r.x + p.x * size,
+                                  low ? r.top() - p.y * size : r.y + p.y * size});
+            line(on, points, size * 0.09f + 0.8f, size * 0.09f + 0.8f, color);
+        }
+    }
+}
+
+auto lacquerPaint(Rect r, Color light, Color dark) {
+    return [=](Vec2 p) {
+        // Lighter towards the upper middle, with the faint stripes of brushed lacquer.
+        Vec2 d{(p.x - r.x - r.width / 2) / r.width, (p.y - r.y - r.height * 0.35f) / r.height};
+        float shade = clamp01(d.length() * 1.5f) * 0.9f + (clouds({p.x / 90, p.y / 6}, 2) - 0.5f) * 0.16f;
+        return mix(light, dark, shade);
+    };
+}
+
+auto parchmentPaint(Rect r) {
+    return [=](Vec2 p) {
+        float edge = std::min(std::min(p.x - r.x, r.right() - p.x), std::min(p.y - r.y, r.top() - p.y));
+        float stain = clouds(p / 46, 4), fibre = clouds({p.x / 3, p.y / 22}, 2);
+        Color c = mix(rgb(0xd6ae74), rgb(0xf7e8c6), smooth(-4, 34, edge + stain * 14));
+        return c.lit(0.94f + stain * 0.07f + (fibre - 0.5f) * 0.05f);
+    };
+}
+
+auto woodPaint(Rect r) {
+    return [=](Vec2 p) {
+        float bend = clouds({p.x / 160, p.y / 30}, 3) * 9;
+        float grain = clouds({p.x / 120, p.y / 2.4f + bend}, 3);
+        float plank = std::fmod(p.y - r.y, 58.0f);
+        float gap = smooth(0, 2.5f, std::min(plank, 58 - plank));
+        return mix(rgb(0x4a2410), rgb(0x9a5c2c), 0.25f + grain * 0.6f).lit(0.6f + 0.4f * gap);
+    };
+}
+
+/// A title on a plaque that hangs on the upper rim.
+void plaque(Picture& on, const std::string& words, float middle, float top) {
+    if (words.empty()) return;
+    float size = 30;
+    Picture measure = letters(words, Font::Script, size);
+    float width = static_cast<float>(measure.width()) + 90, height = 50;
+    Rect r{middle - width / 2, top, width, height};
+    auto shape = polygon({{r.x + 14, r.y},
+                          {r.right() - 14, r.y},
+                          {r.right(), r.y + height / 2},
+                          {r.right() - 14, r.top()},
+                          {r.x + 14, r.top()},
+                          {r.x, r.y + height / 2}});
+    on.fill(grown(shape, 3), INK.faded(0.55f), 6);
+    on.fill(shape, goldPaint(r));
+    on.fill(grown(shape, -4), INK);
+    on.fill(grown(shape, -5), lacquerPaint(r, rgb(0xb5301c), rgb(0x6a100c)));
+    write(on, words, {middle, top + height / 2},
+          {.size = size, .color = rgb(0xffe9b0), .edge = rgb(0x4a0d06)});
+}
+
+// --- panels
+
+void paintPanel(Picture& on, const Order& order) {
+    Rect all = on.area();
+    float top = order.caption.empty() ? 0 : 18;  // room for the plaque
+    Rect r{3, 3 + top, all.width - 6, all.height - 8 - top};
+    float radius = std::min({18.0f, r.width / 4, r.height / 4});
+    float rim = std::min({7.0f, r.width / 12, r.height / 12});
+    on.fill(box({r.x, r.y + 3, r.width, r.height}, radius), rgb(0, 0.5f), 6);
+    auto body = box(inner(r, 1), radius);
+    Rect field = inner(r, rim);
+    if (order.has("parchment")) {
+        on.fill(body, woodPaint(r));
+        Rect sheet = inner(r, rim + 9);
+        on.fill(box(grown(sheet, 3), 8), rgb(0x1c0a04, 0.6f), 6);
+        on.fill(box(sheet, 6), parchmentPaint(sheet));
+        frets(on, inner(sheet, 9), std::min(20.0f, sheet.height / 8), rgb(0x9a5c2c, 0.75f));
+    } else if (order.has("wood")) {
+        on.fill(body, woodPaint(r));
+        on.fill(outline(box(inner(field, 5), radius - 8), 2), rgb(0x2e1406, 0.7f));
+    } else if (order.has("inset")) {
+        // A field let into a panel: no rim of its own.
+        on.cover(Color{0, 0, 0, 0});
+        Picture fresh(on.width(), on.height());
+        Rect whole = inner(all, 1);
+        fresh.fill(box(whole, 10), rgb(0x160605, 0.62f));
+        fresh.fill(outline(box(inner(whole, 1), 9), 1.6f), GOLD.faded(0.55f));
+        on = fresh;
+        return;
+    } else {
+        on.fill(body, lacquerPaint(r, rgb(0x6d231a), rgb(0x2a0b09)));
+        on.fill(outline(box(inner(field, 8), std::max(2.0f, radius - 12)), 1.5f), GOLD.faded(0.55f));
+        frets(on, inner(field, 13), std::min(24.0f, field.height / 7), GOLD.faded(0.8f));
+    }
+    goldRim(on, r, radius, rim);
+    plaque(on, order.caption, all.width / 2, 0);
+}
+
+/// A soft dark band that fades out to both sides, as behind a toast.
+void paintBand(Picture& on, const Order& order) {
+    Rect r = on.area();
+    Color color = order.color("color", rgb(0x2a0b09));
+    on.cover([&](Vec2 p) {
+        float side = smooth(0, 0.24f, std::min(p.x, r.width - p.x) / r.width);
+        float rim = smooth(0, 3, std::min(p.y, r.height - p.y));
+        return color.faded(0.86f * side * rim);
+    });
+    for (float y : {4.0f, r.height - 5})
+        on.fill(box({0, y, r.width, 1.8f}), [&](Vec2 p) {
+            return GOLD.faded(0.9f * smooth(0, 0.3f, std::min(p.x, r.width - p.x) / r.width));
+        });
+}
+
+// --- buttons
+
+struct ButtonColors {
+    const char* name;
+    Color light, body, dark, words, edge;
+};
+constexpr ButtonColors BUTTON_COLORS[] = {
+    {"gold", rgb(0xffeaa0), rgb(0xe9a93c), rgb(0xa85a14), rgb(0xfffbe6), rgb(0x6e2c06)},
+    {"red", rgb(0xf58a5c), rgb(0xc9351f), rgb(0x7c130d), rgb(0xfff0c4), rgb(0x560a06)},
+    {"green", rgb(0xc6ee8e), rgb(0x5ea83a), rgb(0x24601c), rgb(0xfbffe4), rgb(0x173f10)},
+    {"blue", rgb(0xa9dcf5), rgb(0x3c86c0), rgb(0x184a7c), rgb(0xf2fbff), rgb(0x0d2d52)},
+    {"grey", rgb(0xd8d2c8), rgb(0x9a9084), rgb(0x5c544a), rgb(0xf6f2ea), rgb(0x3a342c)},
+    {"dark", rgb(0x8a4a34), rgb(0x5c2418), rgb(0x2c0e0a), rgb(0xf6d898), rgb(0x1c0806)},
+};
+
+const ButtonColors& colorsOf(const Order& order, const char* usual) {
+    for (const ButtonColors& colors : BUTTON_COLORS)
+        if (order.has(colors.name)) return colors;
+    for (const ButtonColors& colors : BUTTON_COLORS)
+        if (colors.name == std::string(usual)) return colors;
+    return BUTTON_COLORS[0];
+}
+
+void paintButton(Picture& on, const Order& order) {
+    const ButtonColors& colors = colorsOf(order, "gold");
+    float light = order.has("pressed") ? 0.82f : 1;
+    Rect all = on.area();
+    Rect r{3, 2, all.width - 6, all.height - 8};
+    float radius = order.has("square") ? 8 : std::min(r.height / 2, 22.0f);
+    on.fill(box({r.x, r.y + 4, r.width, r.height}, radius), rgb(0, 0.5f), 4);
+    on.fill(box(r, radius), INK);
+    on.fill(box(inner(r, 1.5f), radius - 1.5f), goldPaint(r));
+    Rect body = inner(r, 4.5f);
+    on.fill(box(body, radius - 4.5f), INK.faded(0.8f));
+    body = inner(body, 1);
+    on.fill(box(body, radius - 5.5f), downward(body, {{0, colors.light.lit(light)},
+                                                      {0.35f, colors.body.lit(light)},
+                                                      {0.9f, colors.dark.lit(light)},
+                                                      {1, colors.body.lit(light)}}));
+    // The gleam on the upper half.
+    Rect gleam{body.x + 3, body.y + 2, body.width - 6, body.height * 0.42f};
+    on.fill(box(gleam, std::min(gleam.height / 2, radius - 6)),
+            downward(gleam, {{0, rgb(0xffffff, 0.42f * light)}, {1, rgb(0xffffff, 0.06f)}}));
+    Vec2 middle{all.width / 2, r.y + r.height / 2};
+    if (std::string sign = order.get("glyph"); !sign.empty()) {
+        auto size = static_cast<int>(r.height * 0.72f);
+        float x = order.caption.empty() ? middle.x - static_cast<float>(size) / 2 : body.x + 10;
+        on.draw(glyph(sign, size), {x, middle.y - static_cast<float>(size) / 2});
+        if (!order.caption.empty()) middle.x += static_cast<float>(size) / 2;
+    }
+    if (!order.caption.empty())
+        write(on, order.caption, middle,
+              {.size = order.number("font", std::min(r.height * 0.54f, 34.0f)),
+               .color = colors.words,
+               .edge = colors.edge,
+               .edgeWidth = 2,
+               .room = r.width - 26});
+}
+
+/// A round button with a sign on it: close, back, dice, help.
+void paintRound(Picture& on, const Order& order) {
+    const ButtonColors& colors = colorsOf(order, "red");
+    float light = order.has("pressed") ? 0.82f : 1;
+    Vec2 middle = on.middle() - Vec2{0, 1};
+    float radius = std::min(middle.x, middle.y) - 3;
+    Rect r{middle.x - radius, middle.y - radius, 2 * radius, 2 * radius};
+    on.fill(circle(middle + Vec2{0, 3}, radius), rgb(0, 0.5f), 4);
+    on.fill(circle(middle, radius), INK);
+    on.fill(circle(middle, radius - 1.5f), goldPaint(r));
+    on.fill(circle(middle, radius * 0.8f), INK);
+    on.fill(
+        circle(middle, radius * 0.8f - 1.2f),
+        outward(middle - Vec2{0, radius * 0.35f}, radius * 1.3f,
+                {{0, colors.light.lit(light)}, {0.5f, colors.body.lit(light)}, {1, colors.dark.lit(light)}}));
+    float arm = radius * 0.32f, width = radius * 0.2f;
+    auto mark = [&](const std::vector<Vec2>& way) {
+        std::vector<Vec2> points;
+        for (Vec2 p : way)
+            points.push_back(middle + p * arm);
+        line(on, points, width + 3, width + 3, colors.edge);
+        line(on, points, width, width, colors.words);
+    };
+    if (std::string sign = order.get("glyph"); !sign.empty()) {
+        auto size = static_cast<int>(radius * 1.15f);
+        on.draw(glyph(sign, size), middle - Vec2{1, 1} * (static_cast<float>(size) / 2));
+    } else if (order.has("back")) {
+        mark({{0.5f, -1}, {-0.6f, 0}, {0.5f, 1}});
+    } else if (order.has("next")) {
+        mark({{-0.5f, -1}, {0.6f, 0}, {-0.5f, 1}});
+    } else if (order.has("plus") || order.has("minus")) {
+        mark({{-1, 0}, {1, 0}});
+        if (order.has("plus")) mark({{0, -1}, {0, 1}});
+    } else if (!order.caption.empty()) {
+        write(on, order.caption, middle,
+              {.size = radius * 0.8f, .color = colors.words, .edge = colors.edge, .room = radius * 1.4f});
+    } else {
+        mark({{-1, -1}, {1, 1}});
+        mark({{1, -1}, {-1, 1}});
+    }
+}
+
+/// A tab or a row of a list that can be chosen.
+void paintTab(Picture& on, const Order& order) {
+    Rect r = inner(on.area(), 2);
+    bool chosen = order.has("chosen");
+    Color light = chosen ? rgb(0xffdf8e) : rgb(0x7e3a26), dark = chosen ? rgb(0xc9822a) : rgb(0x3c140e);
+    float radius = order.number("radius", 9);
+    on.fill(box(r, radius), INK);
+    on.fill(box(inner(r, 1.2f), radius - 1), chosen ? GOLD_LIGHT : GOLD_DARK);
+    on.fill(box(inner(r, 2.8f), radius - 2.6f), downward(r, {{0, light}, {1, dark}}));
+    bool upright = r.height > r.width * 1.4f;
+    float room = (upright ? r.height : r.width) - 16;
+    Vec2 middle = on.middle();
+    if (std::string sign = order.get("glyph"); !sign.empty()) {
+        float size = r.height * 0.66f;
+        on.draw(glyph(sign, static_cast<int>(size)), {r.x + r.height * 0.2f, middle.y - size / 2});
+        middle.x += size * 0.6f;
+        room -= size * 1.3f;
+    }
+    if (!order.caption.empty())
+        write(on, order.caption, middle,
+              {.size = order.number("font", std::min(r.height, r.width) * 0.5f),
+               .color = chosen ? rgb(0xfffbe8) : rgb(0xf2cc94),
+               .edge = chosen ? rgb(0x7a3608) : rgb(0x220806),
+               .room = room,
+               .upright = upright});
+}
+
+// --- frames, icons, bars
+
+constexpr Color QUALITY[][2] = {
+    // light and dark, from white to red
+    {rgb(0xd8d4cc), rgb(0x77706a)}, {rgb(0x86dc74), rgb(0x1f6a2a)}, {rgb(0x74c4f2), rgb(0x1a4f8e)},
+    {rgb(0xcf92f2), rgb(0x5e2596)}, {rgb(0xffc25a), rgb(0xa84e0c)}, {rgb(0xff8470), rgb(0x9a1410)},
+};
+
+int qualityOf(const Order& order) {
+    std::string text = order.get("quality");
+    if (text.empty()) return static_cast<int>(order.seed() % 6);
+    return std::clamp(std::atoi(text.c_str()), 0, 5);
+}
+
+void paintFrame(Picture& on, const Order& order) {
+    const auto& [light, dark] = QUALITY[qualityOf(order)];
+    Rect r = inner(on.area(), 1);
+    float unit = std::min(r.width, r.height) / 100, radius = 12 * unit;
+    if (!order.has("hollow"))
+        on.fill(box(inner(r, 3 * unit), radius),
+                outward(on.middle(), r.width * 0.72f, {{0, mix(light, dark, 0.35f)}, {1, dark.lit(0.55f)}}));
+    auto shape = box(inner(r, 4 * unit), radius);
+    on.fill(outline(shape, 8 * unit), INK);
+    on.fill(outline(shape, 6 * unit),
+            downward(r, {{0, light.lit(1.15f)}, {0.5f, mix(light, dark, 0.5f)}, {1, light}}));
+    on.fill(outline(box(inner(r, 2.8f * unit), radius), 1.3f * unit), rgb(0xffffff, 0.6f));
+    if (!order.caption.empty())
+        write(on, order.caption, on.middle(), {.size = r.height * 0.4f, .room = r.width * 0.8f});
+}
+
+const char* const THINGS[] = {"🗡️", "🛡️", "🏹", "👑", "💍",    "📜", "🧪", "💎", "🪙", "🐉",
+                              "🔔",       "🍶",       "🪶", "🎏", "🧧", "🏮", "🔮",    "🍑", "🐎",    "⚔️"};
+
+/// A thing on its quality's frame.
+void paintIcon(Picture& on, const Order& order) {
+    paintFrame(on, order);
+    float side = std::min(on.area().width, on.area().height);
+    auto size = static_cast<int>(side * order.number("fill", 0.68f));
+    std::string sign = order.get("glyph", THINGS[order.seed() / 7 % std::size(THINGS)]);
+    Picture thing = glyph(sign, size);
+    Vec2 at = on.middle() - Vec2{1, 1} * (static_cast<float>(size) / 2);
+    on.stamp(thing.blurred(side * 0.03f), at + Vec2{0, side * 0.035f}, rgb(0, 0.7f));
+    on.draw(thing, at);
+}
+
+void paintGlyph(Picture& on, const Order& order) {
+    auto size = std::min(on.width(), on.height()) - 4;
+    Picture thing = glyph(order.get("glyph", "❔"), size);
+    Vec2 at = on.middle() - Vec2{1, 1} * (static_cast<float>(size) / 2);
+    on.stamp(thing.blurred(2), at + Vec2{0, 2}, rgb(0, 0.5f));
+    on.draw(thing, at);
+}
+
+void paintBar(Picture& on, const Order& order) {
+    Rect r = inner(on.area(), 0.5f);
+    float radius = std::min(r.width, r.height) / 2;
+    if (order.has("track")) {
+        on.fill(box(r, radius), GOLD_DARK);
+        on.fill(box(inner(r, 1.4f), radius), rgb(0x1c0806));
+        on.fill(box(inner(r, 2.6f), radius), downward(r, {{0, rgb(0x0e0403)}, {1, rgb(0x4a2016)}}));
+        return;
+    }
+    Color color = order.color("color", rgb(0xe9842c));
+    bool upright = r.height > r.width;
+    Rect side = upright ? Rect{0, r.x, 1, r.width} : r;
+    auto paint =
+        downward(side, {{0, mix(color, rgb(0xffffff), 0.55f)}, {0.45f, color}, {1, color.lit(0.55f)}});
+    on.fill(box(r, order.has("straight") ? 0 : radius), [&](Vec2 p) {
+        return upright ? paint({0, p.x}) : paint(p);
+    });
+}
+
+// --- marks
+
+/// An open ring with a bright head, to be turned: "please wait".
+void paintRing(Picture& on, const Order&) {
+    Vec2 middle = on.middle();
+    float radius = middle.x * 0.8f, width = middle.x * 0.22f;
+    on.fill(
+        outline(circle(middle, radius), width + 10),
+        [&](Vec2 p) {
+            return rgb(0x3a1206, 0.5f * clamp01(std::atan2(p.y - middle.y, p.x - middle.x) / 6.2832f + 0.6f));
+        },
+        8);
+    on.fill(
+        outline(circle(middle, radius), width),
+        [&](Vec2 p) {
+            float turn = std::atan2(p.y - middle.y, p.x - middle.x) / 6.2831853f + 0.5f;
+            float off = std::abs((p - middle).length() - radius) / width * 2;
+            return mix(rgb(0xe08a1e), rgb(0xfff6d0), smooth(0.5f, 1, turn) * (1 - off * 0.5f))
+                .faded(smooth(0, 0.95f, turn));
+        },
+        2);
+    Vec2 head = middle + Vec2{-radius, 0};
+    on.fill(circle(head, width * 0.72f), rgb(0xffe9a0), 3);
+    on.fill(circle(head, width * 0.4f), rgb(0xffffff), width * 0.3f);
+}
+
+void paintStar(Picture& on, const Order& order) {
+    Vec2 middle = on.middle();
+    float radius = std::min(middle.x, middle.y) - 2;
+    bool dim = order.has("dim");
+    auto shape = grown(polygon(star(middle + Vec2{0, radius * 0.06f}, radius * 0.88f, radius * 0.44f, 5)),
+                       radius * 0.06f);
+    on.fill(grown(shape, radius * 0.07f), dim ? rgb(0x1a1410, 0.8f) : rgb(0x7a3406));
+    on.fill(shape,
+            downward(on.area(),
+                     dim ? std::vector<Stop>{{0, rgb(0x6a6058)}, {1, rgb(0x38302a)}}
+                         : std::vector<Stop>{{0, rgb(0xfffbd0)}, {0.5f, rgb(0xffc93c)}, {1, rgb(0xe8801a)}}));
+}
+
+void paintGlow(Picture& on, const Order& order) {
+    Color color = order.color("color", rgb(0xffdc8a));
+    Vec2 middle = on.middle();
+    on.cover([&](Vec2 p) {
+        Vec2 d{(p.x - middle.x) / middle.x, (p.y - middle.y) / middle.y};
+        float near = clamp01(1 - d.length());
+        return mix(color, rgb(0xffffff), near * 0.5f).faded(near * near);
+    });
+}
+
+/// Lines to divide things; they fade out at both ends.
+void paintRule(Picture& on, const Order& order) {
+    Color color = order.color("color", GOLD);
+    Rect r = on.area();
+    bool upright = r.height > r.width;
+    on.cover([&](Vec2 p) {
+        float along = upright ? p.y / r.height : p.x / r.width;
+        return color.faded(smooth(0, 0.3f, std::min(along, 1 - along)));
+    });
+}
+
+void paintBox(Picture& on, const Order& order) {
+    float radius = order.number("radius", 0);
+    on.fill(box(on.area(), radius), order.color("color", rgb(0)).faded(order.number("opacity", 1)));
+}
+
+/// A field to write in.
+void paintField(Picture& on, const Order&) {
+    Rect r = on.area();
+    on.fill(box(r, 8), GOLD_DARK);
+    on.fill(box(inner(r, 1.6f), 7), rgb(0x1e0a06));
+    on.fill(box(inner(r, 3), 6),
+            downward(r, {{0, rgb(0x2a100a)}, {0.3f, rgb(0x4c2416)}, {1, rgb(0x5c3020)}}));
+}
+
+void paintCheck(Picture& on, const Order& order) {
+    Rect r = inner(on.area(), 2);
+    if (!order.has("mark")) {
+        on.fill(box(r, 6), goldPaint(r));
+        on.fill(box(inner(r, 3), 4), rgb(0x2c100a));
+        return;
+    }
+    float s = r.width;
+    std::vector<Vec2> way = {{r.x + s * 0.22f, r.y + s * 0.5f},
+                             {r.x + s * 0.44f, r.y + s * 0.74f},
+                             {r.x + s * 0.84f, r.y + s * 0.18f}};
+    line(on, way, s * 0.2f + 3, s * 0.2f + 3, rgb(0x1f4a10));
+    line(on, way, s * 0.2f, s * 0.2f, rgb(0xa4ee5a));
+}
+
+void paintArrow(Picture& on, const Order& order) {
+    Rect r = inner(on.area(), 4);
+    std::vector<Vec2> way = {{r.x, r.y + r.height * 0.55f},
+                             {r.x + r.width / 2, r.y},
+                             {r.right(), r.y + r.height * 0.55f},
+                             {r.x + r.width * 0.7f, r.y + r.height * 0.55f},
+                             {r.x + r.width * 0.7f, r.top()},
+                             {r.x + r.width * 0.3f, r.top()},
+                             {r.x + r.width * 0.3f, r.y + r.height * 0.55f}};
+    for (Vec2& p : way) {
+        Vec2 d = p - on.middle();
+        if (order.has("down")) p = on.middle() + Vec2{d.x, -d.y};
+        if (order.has("left")) p = on.middle() + Vec2{d.y * r.width / r.height, d.x * r.height / r.width};
+        if (order.has("right")) p = on.middle() + Vec2{-d.y * r.width / r.height, d.x * r.height / r.width};
+    }
+    on.fill(grown(polygon(way), 2.5f), INK);
+    on.fill(polygon(way), goldPaint(r));
+}
+
+/// Words alone.
+void paintCaption(Picture& on, const Order& order) {
+    Rect r = on.area();
+    bool upright = r.height > r.width * 1.4f;
+    write(on, order.caption, on.middle(),
+          {.font = order.has("brush")   ? Font::Brush
+                   : order.has("plain") ? Font::Plain
+                                        : Font::Script,
+           .size = order.number("font", std::min(r.width, r.height) * 0.66f),
+           .color = order.color("color", rgb(0xffe9b0)),
+           .edge = order.color("edge", rgb(0x4a1206)),
+           .edgeWidth = order.number("edgewidth", 2),
+           .room = (upright ? r.height : r.width) - 8,
+           .upright = upright});
+}
+
+/// The characters of a digit atlas side by side, each in a cell of its own.
+void paintDigits(Picture& on, const Order& order) {
+    std::string all = order.caption.empty() ? "0123456789" : order.caption;
+    float cell = on.area().width / static_cast<float>(all.size());
+    for (size_t i = 0; i < all.size(); ++i)
+        write(on, all.substr(i, 1), {cell * (static_cast<float>(i) + 0.5f), on.middle().y},
+              {.font = Font::Plain,
+               .size = on.area().height * 0.8f,
+               .color = order.color("color", rgb(0xffe08a)),
+               .edge = order.color("edge", rgb(0x6a1a06)),
+               .room = cell});
+}
+
+}  // namespace
+
+const std::vector<Look> FURNITURE = {
+    {"panel", paintPanel}, {"band", paintBand},       {"button", paintButton}, {"round", paintRound},
+    {"tab", paintTab},     {"frame", paintFrame},     {"icon", paintIcon},     {"glyph", paintGlyph},
+    {"bar", paintBar},     {"ring", paintRing},       {"star", paintStar},     {"glow", paintGlow},
+    {"rule", paintRule},   {"box", paintBox},         {"field", paintField},   {"check", paintCheck},
+    {"arrow", paintArrow}, {"caption", paintCaption}, {"digits", paintDigits},
+};
+
+}  // namespace paint

@@ -1,0 +1,135 @@
+#include "Lettering.h"
+
+#include <SDL_ttf.h>
+
+#include <map>
+#include <mutex>
+
+namespace paint {
+namespace {
+
+std::mutex gFontsInUse;  // the library's fonts belong to one thread at a time
+
+constexpr int FINER = 3;  // letters are drawn larger and scaled down
+
+TTF_Font* fontOf(const char* file, int size) {
+    static std::map<std::pair<std::string, int>, TTF_Font*> fonts;
+    static const int started = TTF_Init();
+    if (started != 0) return nullptr;
+    TTF_Font*& font = fonts[{file, size}];
+    if (!font) font = TTF_OpenFont(file, size);
+    if (!font) SDL_Log("Can't read the font %s: %s", file, TTF_GetError());
+    return font;
+}
+
+const char* fileOf(Font font) {
+    return font == Font::Script ? SCRIPT_FONT : font == Font::Brush ? BRUSH_FONT : PLAIN_FONT;
+}
+
+Picture fromSurface(SDL_Surface* drawn) {
+    if (!drawn) return {1, 1};
+    SDL_Surface* surface = SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_RGBA32, 0);
+    SDL_FreeSurface(drawn);
+    if (!surface) return {1, 1};
+    Picture picture(surface->w, surface->h);
+    for (int y = 0; y < surface->h; ++y) {
+        const auto* row =
+            static_cast<const uint8_t*>(surface->pixels) + static_cast<ptrdiff_t>(y) * surface->pitch;
+        for (int x = 0; x < surface->w; ++x, row += 4) {
+            float a = static_cast<float>(row[3]) / 255, by = a / 255;
+            picture.set(x, y,
+                        {static_cast<float>(row[0]) * by, static_cast<float>(row[1]) * by,
+                         static_cast<float>(row[2]) * by, a});
+        }
+    }
+    SDL_FreeSurface(surface);
+    return picture;
+}
+
+std::vector<std::string> characters(const std::string& words) {
+    std::vector<std::string> result;
+    for (char c : words) {
+        if ((c & 0xC0) != 0x80) result.emplace_back();
+        if (!result.empty()) result.back() += c;
+    }
+    return result;
+}
+
+}  // namespace
+
+Picture letters(const std::string& words, Font font, float size, float bolder) {
+    if (words.empty()) return {1, 1};
+    int fatter = static_cast<int>(std::lround(bolder * FINER));
+    Picture drawn(1, 1), edge(1, 1);
+    {
+        std::lock_guard lock(gFontsInUse);
+        TTF_Font* face = fontOf(fileOf(font), static_cast<int>(size * FINER));
+        if (!face) return {1, 1};
+        TTF_SetFontOutline(face, 0);
+        drawn = fromSurface(TTF_RenderUTF8_Blended(face, words.c_str(), {255, 255, 255, 255}));
+        if (fatter > 0) {
+            TTF_SetFontOutline(face, fatter);
+            edge = fromSurface(TTF_RenderUTF8_Blended(face, words.c_str(), {255, 255, 255, 255}));
+            TTF_SetFontOutline(face, 0);
+        }
+    }
+    if (fatter > 0) {
+        auto reach = static_cast<float>(fatter);
+        edge.draw(drawn, {reach, reach});
+        drawn = std::move(edge);
+    }
+    return drawn.scaled(drawn.width() / FINER, drawn.height() / FINER);
+}
+
+Picture glyph(const std::string& character, int size) {
+    Picture drawn(1, 1);
+    {
+        std::lock_guard lock(gFontsInUse);
+        if (TTF_Font* face = fontOf(GLYPH_FONT, 109))  // the only size that it has
+            drawn = fromSurface(TTF_RenderUTF8_Blended(face, character.c_str(), {255, 255, 255, 255}));
+    }
+    float scale = static_cast<float>(size) / static_cast<float>(std::max(drawn.width(), drawn.height()));
+    Picture fitted = drawn.scaled(static_cast<int>(static_cast<float>(drawn.width()) * scale),
+                                  static_cast<int>(static_cast<float>(drawn.height()) * scale));
+    Picture square(size, size);
+    square.draw(fitted, {static_cast<float>(size - fitted.width()) / 2,
+                         static_cast<float>(size - fitted.height()) / 2});
+    return square;
+}
+
+void write(Picture& on, const std::string& words, Vec2 middle, const Words& how) {
+    if (how.upright) {
+        auto all = characters(words);
+        Words one = how;
+        one.upright = false;
+        one.size = std::min(how.size, how.room / static_cast<float>(all.size()) / 1.08f);
+        float y = middle.y - one.size * 1.08f * static_cast<float>(all.size() - 1) / 2;
+        for (const auto& character : all) {
+            write(on, character, {middle.x, y}, one);
+            y += one.size * 1.08f;
+        }
+        return;
+    }
+    float size = how.size;
+    float bold = how.font == Font::Script ? size * 0.02f : 0;  // the script is thin by nature
+    Picture body = letters(words, how.font, size, bold);
+    if (static_cast<float>(body.width()) > how.room) {
+        size *= how.room / static_cast<float>(body.width());
+        body = letters(words, how.font, size, bold);
+    }
+    auto place = [&](const Picture& picture) {
+        return middle -
+               Vec2{static_cast<float>(picture.width()) / 2, static_cast<float>(picture.height()) / 2};
+    };
+    if (how.edgeWidth > 0) {
+        Picture edge = letters(words, how.font, size, bold + how.edgeWidth);
+        int room = static_cast<int>(how.edgeWidth * 2) + 4;
+        Picture shadow(edge.width() + 2 * room, edge.height() + 2 * room);
+        shadow.draw(edge, {static_cast<float>(room), static_cast<float>(room)});
+        on.stamp(shadow.blurred(how.edgeWidth), place(shadow) + Vec2{0, how.edgeWidth}, how.edge.faded(0.6f));
+        on.stamp(edge, place(edge), how.edge);
+    }
+    on.stamp(body, place(body), how.color);
+}
+
+}  // namespace paint
