@@ -9,6 +9,7 @@
 
 namespace engine {
 
+class Font;
 class Renderer;
 
 enum class Align { Left, Middle, Right };  // also top to bottom
@@ -19,7 +20,7 @@ struct TextStyle {
     float size = 20;
     /// The box that the text is laid out in. Width 0: one line for every line of the text; else it wraps,
     /// between any two Chinese characters. Height 0: as high as it needs.
-    Size box;
+    Size box{};
     Align align = Align::Left;
     AlignVertical alignVertical = AlignVertical::Top;
     bool operator==(const TextStyle&) const = default;
@@ -41,11 +42,18 @@ public:
 
 private:
     struct Glyph;
+    void breakLines();
+    void fetchPictures(float pixelsPerPoint);
+
     std::string mText;
     TextStyle mStyle;
+    Font* mFont = nullptr;
     std::vector<Glyph> mGlyphs;
     Size mSize;
     Vec2 mEnd;
+    // What the glyphs' pictures were fetched for.
+    float mPixelsPerPoint = 0;
+    int mSheet = 0;
 };
 
 }  // namespace engine

@@ -136,4 +136,8 @@ Rgb View::getPixel(Vec2 stagePoint) const {
     return {bytes[0], bytes[1], bytes[2]};
 }
 
+int View::getDrawCalls() const {
+    return mInside->batcher.getDrawCalls();
+}
+
 }  // namespace engine

@@ -40,6 +40,8 @@ public:
     bool savePicture(const std::string& fullPath);
     /// What was drawn last in memory at a place of the stage; black where nothing can be drawn.
     Rgb getPixel(Vec2 stagePoint) const;
+    /// How many draw calls the last picture took.
+    int getDrawCalls() const;
 
 protected:
     View();

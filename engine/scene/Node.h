@@ -134,6 +134,7 @@ protected:
     const std::vector<Own<Node>>& sortedChildren();
 
 private:
+    friend class ClippingNode;
     friend class Director;
     friend class TouchDispatcher;
 

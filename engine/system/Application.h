@@ -19,6 +19,8 @@ public:
     void quit() { mQuits = true; }
 
 private:
+    struct Loop;
+
     bool mQuits = false;
 };
 

@@ -1,0 +1,115 @@
+// Texts: their measures, their lines and what is drawn of them.
+#include "draw/Stage.h"
+#include "engine/base/Utf8.h"
+#include "engine/draw/Font.h"
+#include "engine/draw/Renderer.h"
+#include "engine/draw/TextBlock.h"
+
+using namespace engine;
+
+namespace {
+
+Size sizeOf(const std::string& text, TextStyle style = {}) {
+    TextBlock block;
+    block.set(text, style);
+    return block.getSize();
+}
+
+TEST(Utf8, LeavesOutWhatIsNoCharacter) {
+    struct {
+        const char* text;
+        std::u32string characters;
+    } cases[] = {
+        {"a体力", U"a体力"},
+        {"体\xe5\x8a", U"体"},
+        {"\x8a\x9b体", U"体"},
+        {"\xe5体", U"体"},
+        {"\xf0\x9f\x98\x80", U"\U0001F600"},
+        {"\xc0\xaf\xed\xa0\x80\xff!", U"!"},
+    };
+    for (auto& [text, characters] : cases)
+        EXPECT_TRUE(charactersOf(text) == characters) << text;
+}
+
+TEST(TextTest, MeasuresAtOnce) {
+    Size one = sizeOf("体");
+    EXPECT_NEAR(one.width, 20, 1);
+    EXPECT_NEAR(sizeOf("体力不足").width, 4 * one.width, 0.01);
+    EXPECT_NEAR(sizeOf("体", {.size = 40}).width, 2 * one.width, 0.01);
+    EXPECT_EQ(sizeOf("体\xe5\x8a"), one);
+    EXPECT_EQ(sizeOf("").width, 0);
+    EXPECT_NEAR(sizeOf("体\n力").height, 2 * one.height, 0.01);
+    EXPECT_EQ(sizeOf("体", {.box = {100, 50}}), (Size{100, 50}));
+}
+
+TEST(TextTest, WrapsBetweenChineseCharactersAndLatinWords) {
+    float line = sizeOf("体").height;
+    struct {
+        const char* text;
+        float width;
+        int lines;
+    } cases[] = {
+        {"体力不足", 80, 1}, {"体力不足", 79, 2}, {"体力不足", 41, 2},    {"体力不足", 5, 4},
+        {"ok ok", 30, 2},    {"ok体ok体", 30, 4}, {"i i i      ", 30, 1}, {"wwwwwwwwwwwwwwww", 100, 3},
+        {"体\n\n力", 80, 3},
+    };
+    for (auto& [text, width, lines] : cases)
+        EXPECT_NEAR(sizeOf(text, {.box = {width, 0}}).height, lines * line, 0.1) << text << " in " << width;
+}
+
+class DrawnText : public DrawnStage {
+protected:
+    class Label : public Node {
+    public:
+        void draw(Renderer& renderer, const Transform& world, Tint tint) override {
+            block.draw(renderer, world, tint);
+        }
+        TextBlock block;
+    };
+
+    Label* addLabel(const std::string& text, float size, Vec2 place) {
+        auto* label = engine::create<Label>();
+        label->block.set(text, {.size = size});
+        label->setPosition(place);
+        scene->addChild(label);
+        return label;
+    }
+
+    /// How much light there is in a rectangle of the stage: different for any two texts.
+    int lightIn(Rect area) {
+        director.frame();
+        int light = 0;
+        for (float y = area.y + 0.5f; y < area.top(); ++y)
+            for (float x = area.x + 0.5f; x < area.right(); ++x)
+                light += director.getView()->getPixel({x, y}).r * (1 + int(x) % 7);
+        return light;
+    }
+};
+
+TEST_F(DrawnText, AllTextsOfAScreenGoOutTogether) {
+    for (int i = 0; i < 200; ++i)
+        addLabel("攻击力" + std::to_string(i * 7919), 16 + i % 5 * 2,
+                 {float(i % 10) * 120, float(i / 10) * 30});
+    director.frame();
+    EXPECT_EQ(drawCalls(), 1);
+}
+
+TEST_F(DrawnText, EverChangingTextsReuseTheirRoom) {
+    addLabel("胜", 30, {10, 10});
+    auto* changing = addLabel("", 60, {100, 100});
+    int before = lightIn({10, 10, 30, 30});
+    EXPECT_GT(before, 0);
+    int sheet = Font::getSheetNumber();
+    for (char32_t c = 0x4e00; Font::getSheetNumber() < sheet + 3 && c < 0x9000; c += 8) {
+        std::string text;
+        for (char32_t k = c; k < c + 8; ++k)
+            text += {char(0xe0 | k >> 12), char(0x80 | (k >> 6 & 63)), char(0x80 | (k & 63))};
+        changing->block.set(text, {.size = 60});
+        director.frame();
+    }
+    EXPECT_EQ(Font::getSheetNumber(), sheet + 3);
+    EXPECT_LE(Font::getSheet()->getSize().width, 2048);
+    EXPECT_EQ(lightIn({10, 10, 30, 30}), before) << "the old text is drawn anew on the new sheet";
+}
+
+}  // namespace
