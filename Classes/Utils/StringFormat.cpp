@@ -144,6 +144,11 @@ int StringFormat::getStringLenth(std::string_view text) {
     return width;
 }
 
+engine::Rgb StringFormat::parseCsvStringToColor(const std::string& hex) {
+    int color = hex2dec(hex.c_str());
+    return {static_cast<uint8_t>(color >> 16), static_cast<uint8_t>(color >> 8), static_cast<uint8_t>(color)};
+}
+
 int StringFormat::hex2dec(const char* text) {
     unsigned value = 0;
     for (; *text; ++text)

@@ -10,6 +10,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/Geometry.h"
+
 class StringFormat {
 public:
     /// "10,2|20,4" gives 10 → 2 and 20 → 4. The first of equal keys stays; an item "7" gives 7 → 7.
@@ -41,6 +43,8 @@ public:
     /// The text's width in narrow characters: a Chinese one counts two.
     static int getStringLenth(std::string_view text);
 
+    /// Six hexadecimal digits, RRGGBB.
+    static engine::Rgb parseCsvStringToColor(const std::string& hex);
     static int hex2dec(const char* text);
     static int c2i(char digit);
 

@@ -61,6 +61,10 @@ RowData* DataManager::searchHeroAdvanceById(int templateId, int level) {
     return searchHeroAdvanceById(levelId(templateId, level));
 }
 
+std::span<const char* const> DataManager::getFiles() {
+    return kFiles;
+}
+
 DataTable* DataManager::getTable(std::string_view file) {
     for (size_t i = 0; i < mTables.size(); ++i)
         if (kFiles[i] == file) return &mTables[i];

@@ -5,6 +5,7 @@
 #pragma once
 
 #include <array>
+#include <span>
 #include <string_view>
 
 #include "core/DataTable.h"
@@ -31,6 +32,8 @@ public:
     RowData* searchStarUpById(int templateId, int level);
     RowData* searchHeroAdvanceById(int templateId, int level);
 
+    /// The names of all files, in the order of loading.
+    static std::span<const char* const> getFiles();
     /// Any table by the name of its file, such as "SKILL.d"; null when there is none.
     DataTable* getTable(std::string_view file);
 

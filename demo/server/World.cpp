@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/DataManager.h"
+#include "core/TextNumbers.h"
 #include "engine/base/Clock.h"
 
 namespace {
@@ -13,6 +14,21 @@ constexpr int kCompanions[] = {41001, 41002, 41003, 41004, 41005, 41006, 41007, 
 int systemValue(int id, int fallback) {
     RowData* row = DataManager::getInstance()->searchToolSystemById(id);
     return row ? std::max(row->getIntData("value"), 1) : fallback;
+}
+
+int neededExperience(int level) {
+    RowData* row = DataManager::getInstance()->searchHeroExp(level);
+    return row ? row->getIntData("heroExp") : 100;
+}
+
+/// A protagonist's skill is a slot with a choice of skills, the first of which comes with his level;
+/// everybody else has the skill itself.
+int learnedSkill(int skill, int heroLevel) {
+    RowData* slot = DataManager::getInstance()->searchTalentSkillById(skill);
+    if (!slot) return skill;
+    return heroLevel >= leadingInt(slot->getStringData("openLevel"))
+               ? leadingInt(slot->getStringData("skillId"))
+               : -1;
 }
 
 }  // namespace
@@ -128,7 +144,7 @@ Json::Value& Player::addHero(int templateId) {
     hero["level"] = 1;
     hero["stars"] = cell("stars", 1);
     hero["exp"] = 0;
-    hero["maxExp"] = 100;
+    hero["maxExp"] = neededExperience(1);
     hero["battleflag"] = 0;
     hero["advLvl"] = 0;
     hero["hp"] = cell("hp", 1000);
@@ -136,7 +152,7 @@ Json::Value& Player::addHero(int templateId) {
     hero["pdd"] = cell("pdd", 50);
     hero["mdd"] = cell("mdd", 50);
     for (const char* skill : {"atkID", "a_sklID", "p1_sklID", "p2_sklID", "p3_sklID"})
-        hero[skill] = row ? row->getIntData(skill) : -1;
+        hero[skill] = row ? learnedSkill(row->getIntData(skill), 1) : -1;
     for (const char* slot : {"weapon", "head", "body", "earring", "warhorse", "warbook"})
         hero[slot] = -1;
     hero["criPrb"] = 0.1;

@@ -81,6 +81,7 @@ TEST(StringFormat, checksCharacters) {
     EXPECT_TRUE(StringFormat::machString_E_N_UNDERLINE("a_Z9"));
     EXPECT_FALSE(StringFormat::machString_E_N_UNDERLINE("a-b"));
     EXPECT_EQ(StringFormat::hex2dec("FFc13B"), 0xFFC13B);
+    EXPECT_EQ(StringFormat::parseCsvStringToColor("FFC13B"), (engine::Rgb{255, 193, 59}));
     EXPECT_EQ(StringFormat::c2i('G'), -1);
     EXPECT_EQ(StringFormat::c2i('g'), 16);
 }

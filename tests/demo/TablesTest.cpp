@@ -1,0 +1,84 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "Utils/StringFormat.h"
+#include "core/DataManager.h"
+#include "support/DemoServer.h"
+
+namespace {
+
+/// The demo's tables as the game reads them: enciphered, from its asset folder.
+class DemoTables : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        sServer = std::make_unique<DemoServer>();
+        DataManager::destroyInstance();
+    }
+    static void TearDownTestSuite() {
+        DataManager::destroyInstance();
+        sServer.reset();
+    }
+    DataManager* mData = DataManager::getInstance();
+
+    /// Every number in the cells must be the id of a row of the other table; numbers below 1 stand for
+    /// nothing.
+    void expectRows(const char* from, std::vector<const char*> columns, const char* to) {
+        for (auto& [id, row] : mData->getTable(from)->getTableData())
+            for (const char* column : columns) {
+                std::vector<std::vector<int>> cell;
+                StringFormat::parseCsvStringVec(row.getStringData(column), cell);
+                for (const auto& item : cell)
+                    EXPECT_TRUE(item[0] < 1 || mData->getTable(to)->searchDataById(item[0]))
+                        << from << " " << id << " " << column << ": " << to << " has no " << item[0];
+            }
+    }
+
+    static std::unique_ptr<DemoServer> sServer;
+};
+
+std::unique_ptr<DemoServer> DemoTables::sServer;
+
+TEST_F(DemoTables, everyTableNamesItsColumns) {
+    for (const char* file : DataManager::getFiles())
+        EXPECT_EQ(mData->getTable(file)->getFieldIndex("id"), 0) << file;
+}
+
+TEST_F(DemoTables, rowsNameRowsThatExist) {
+    const std::vector<const char*> skills = {"atkID", "a_sklID", "p1_sklID", "p3_sklID"};
+    expectRows("MONSTER.d", skills, "SKILL.d");
+    expectRows("HERO_ADVANCED.d", skills, "SKILL.d");
+    expectRows("SKILL_LEAD.d", {"skillId"}, "SKILL.d");
+    expectRows("SKILL.d", {"actionId"}, "SKILL_EFFECT.d");
+    expectRows("SKILL.d", {"mBufID", "sBufID"}, "BUFF_INFO.d");
+    expectRows("PET_BASE.d", {"id"}, "ALLITEM.d");
+    expectRows("HERO_STAR.d", {"matId"}, "ALLITEM.d");
+    expectRows("HERO_ADVANCED.d", {"mat1Id", "mat2Id", "mat3Id"}, "ALLITEM.d");
+    expectRows("EQUIPMENT.d", {"id"}, "ALLITEM.d");
+    expectRows("EQUIP_ADVANCED.d", {"id", "newItemId"}, "EQUIPMENT.d");
+    expectRows("ALLITEM.d", {"transItem", "transNeed"}, "ALLITEM.d");
+    expectRows("CHAPTER.d", {"raids"}, "BARRIER.d");
+    expectRows("CHAPTER.d", {"reward1", "reward2", "reward3"}, "ALLITEM.d");
+    expectRows("BARRIER.d", {"monsterId"}, "MONSTER.d");
+    expectRows("BARRIER.d", {"reward", "rewardShow", "rewardFirst"}, "ALLITEM.d");
+    expectRows("TASK.d", {"item"}, "ALLITEM.d");
+    expectRows("VIP.d", {"box", "taskitem"}, "ALLITEM.d");
+}
+
+TEST_F(DemoTables, heroesOfAllJobsCanChain) {
+    std::set<int> jobs, states;
+    int heroes = 0;
+    for (auto& [id, row] : mData->getDTCharacter()->getTableData()) {
+        RowData* rush = mData->searchSkillById(row.getIntData("p1_sklID"));
+        if (!rush) continue;  // the protagonists choose theirs
+        ++heroes;
+        jobs.insert(row.getIntData("jobType"));
+        states.insert(rush->getIntData("preTyp"));
+        EXPECT_NE(rush->getIntData("preTyp"), rush->getIntData("pstTyp")) << id << " would follow himself";
+    }
+    EXPECT_GE(heroes, 9);
+    EXPECT_EQ(jobs, (std::set<int>{1, 2, 3, 4}));
+    EXPECT_EQ(states, (std::set<int>{1, 2, 3}));
+}
+
+}  // namespace
