@@ -253,6 +253,10 @@ void paintTab(Picture& on, const Order& order) {
     Rect r = inner(on.area(), 2);
     bool chosen = order.has("chosen");
     Color light = chosen ? rgb(0xffdf8e) : rgb(0x7e3a26), dark = chosen ? rgb(0xc9822a) : rgb(0x3c140e);
+    if (order.has("red")) {
+        light = rgb(0xd8482c);
+        dark = rgb(0x7c130d);
+    }
     float radius = order.number("radius", 9);
     on.fill(box(r, radius), INK);
     on.fill(box(inner(r, 1.2f), radius - 1), chosen ? GOLD_LIGHT : GOLD_DARK);
@@ -396,6 +400,39 @@ void paintGlow(Picture& on, const Order& order) {
     });
 }
 
+/// Beams of light that go out from the middle, as behind a reward.
+void paintRays(Picture& on, const Order& order) {
+    Color color = order.color("color", rgb(0xffe08a));
+    Vec2 middle = on.middle();
+    float beams = order.number("beams", 12);
+    on.cover([&](Vec2 p) {
+        Vec2 d = p - middle;
+        float far = d.length() / middle.x, turn = std::atan2(d.y, d.x);
+        float beam =
+            smooth(0.1f, 0.9f, 0.5f + 0.5f * std::sin(turn * beams)) * (0.7f + 0.3f * std::sin(turn * 5 + 1));
+        return color.faded(beam * smooth(1, 0.15f, far) * 0.85f);
+    });
+}
+
+/// The money: a boat of gold, or of silver.
+void paintIngot(Picture& on, const Order& order) {
+    bool silver = order.has("silver");
+    Color light = silver ? rgb(0xffffff) : rgb(0xfff3a8), body = silver ? rgb(0xb8c4d0) : rgb(0xf6b82c);
+    Color dark = silver ? rgb(0x66748a) : rgb(0xb8620c), edge = silver ? rgb(0x2c3444) : rgb(0x6a2c04);
+    Vec2 m = on.middle();
+    float u = std::min(m.x, m.y) / 10;
+    auto at = [&](float x, float y) { return m + Vec2{x, y} * u; };
+    auto hull = blob({at(-9.2f, -3.6f), at(-5, -0.4f), at(0, 0.6f), at(5, -0.4f), at(9.2f, -3.6f),
+                      at(8.2f, 1.8f), at(5, 5.8f), at(0, 6.6f), at(-5, 5.8f), at(-8.2f, 1.8f)});
+    auto dome = ellipse(at(0, -0.8f), 4.9f * u, 4.4f * u);
+    on.fill(grown(dome, 0.8f * u), edge);
+    on.fill(dome, outward(at(-1.2f, -3), 6.5f * u, {{0, light}, {0.5f, body}, {1, dark}}));
+    on.fill(grown(hull, 0.8f * u), edge);
+    on.fill(hull, downward(hull.bounds, {{0, light}, {0.42f, body}, {1, dark}}));
+    line(on, curve({at(-7.6f, -1.2f), at(-4, 1.4f), at(0, 2.2f), at(4, 1.4f), at(7.6f, -1.2f)}, false),
+         0.7f * u, 0.7f * u, light.faded(0.8f));
+}
+
 /// Lines to divide things; they fade out at both ends.
 void paintRule(Picture& on, const Order& order) {
     Color color = order.color("color", GOLD);
@@ -487,11 +524,12 @@ void paintDigits(Picture& on, const Order& order) {
 }  // namespace
 
 const std::vector<Look> FURNITURE = {
-    {"panel", paintPanel}, {"band", paintBand},       {"button", paintButton}, {"round", paintRound},
-    {"tab", paintTab},     {"frame", paintFrame},     {"icon", paintIcon},     {"glyph", paintGlyph},
-    {"bar", paintBar},     {"ring", paintRing},       {"star", paintStar},     {"glow", paintGlow},
-    {"rule", paintRule},   {"box", paintBox},         {"field", paintField},   {"check", paintCheck},
-    {"arrow", paintArrow}, {"caption", paintCaption}, {"digits", paintDigits},
+    {"panel", paintPanel},   {"band", paintBand},   {"button", paintButton}, {"round", paintRound},
+    {"tab", paintTab},       {"frame", paintFrame}, {"icon", paintIcon},     {"glyph", paintGlyph},
+    {"bar", paintBar},       {"ring", paintRing},   {"star", paintStar},     {"glow", paintGlow},
+    {"rays", paintRays},     {"ingot", paintIngot}, {"rule", paintRule},     {"box", paintBox},
+    {"field", paintField},   {"check", paintCheck}, {"arrow", paintArrow},   {"caption", paintCaption},
+    {"digits", paintDigits},
 };
 
 }  // namespace paint

@@ -213,6 +213,22 @@ void water(Picture& on, const Light& light, float top) {
     });
 }
 
+/// The game's name as on its title card: dark edge, bright face.
+void goldLetters(Picture& on, const std::string& words, Vec2 middle, float size) {
+    Picture face = letters(words, Font::Brush, size, size * 0.012f);
+    Picture edge = letters(words, Font::Brush, size, size * 0.05f);
+    auto place = [&](const Picture& p) {
+        return middle - Vec2{static_cast<float>(p.width()), static_cast<float>(p.height())} / 2;
+    };
+    on.stamp(edge.blurred(size * 0.04f), place(edge) + Vec2{0, size * 0.034f}, rgb(0x140303));
+    on.stamp(edge, place(edge), rgb(0x3c0a06));
+    Rect band{0, middle.y - size * 0.45f, 1, size * 0.9f};
+    on.stamp(
+        face, place(face),
+        downward(band,
+                 {{0, rgb(0xffffff)}, {0.35f, rgb(0xfff0b0)}, {0.62f, rgb(0xf4b440)}, {1, rgb(0xffe08a)}}));
+}
+
 /// "landscape", with a light and any of: street, tower, blossom, water, lanterns.
 void paintLandscape(Picture& on, const Order& order) {
     const Light& light = lightOf(order);
@@ -244,8 +260,7 @@ void paintLandscape(Picture& on, const Order& order) {
     if (order.has("blossom")) blossoms(on, {-10, r.height * 0.2f}, -0.1f, r.width * 0.34f, 13, seed);
     if (float dim = order.number("dim", 0); dim > 0) on.cover(rgb(0x140608, dim));
     if (!order.caption.empty())
-        write(on, order.caption, {r.width / 2, r.height * 0.2f},
-              {.font = Font::Brush, .size = r.height * 0.13f, .edgeWidth = 4});
+        goldLetters(on, order.caption, {r.width / 2, r.height * 0.21f}, r.height * 0.2f);
 }
 
 /// The hall behind full-screen windows: dark boards, a lattice, curtains at the sides.
@@ -322,21 +337,7 @@ void paintTitle(Picture& on, const Order& order) {
             },
             2);
     }
-    // Gold letters: dark edge, bright face.
-    float size = r.width * 0.185f;
-    Picture face = letters(order.caption, Font::Brush, size, size * 0.012f),
-            edge = letters(order.caption, Font::Brush, size, size * 0.05f);
-    auto place = [&](const Picture& p) {
-        return middle -
-               Vec2{static_cast<float>(p.width()), static_cast<float>(p.height()) + r.height * 0.03f} / 2;
-    };
-    on.stamp(edge.blurred(9), place(edge) + Vec2{0, 8}, rgb(0x140303));
-    on.stamp(edge, place(edge), rgb(0x3c0a06));
-    Rect band{0, middle.y - size * 0.45f, r.width, size * 0.9f};
-    on.stamp(
-        face, place(face),
-        downward(band,
-                 {{0, rgb(0xffffff)}, {0.35f, rgb(0xfff0b0)}, {0.62f, rgb(0xf4b440)}, {1, rgb(0xffe08a)}}));
+    goldLetters(on, order.caption, middle - Vec2{0, r.height * 0.015f}, r.width * 0.185f);
     if (std::string latin = order.get("below"); !latin.empty()) {
         std::string spaced;
         for (char c : latin)
