@@ -33,7 +33,8 @@ void DigitText::draw(Renderer& renderer, const Transform& world, Tint tint) {
         if (index >= 0 && index < columns * rows) {
             Rect part{static_cast<float>(index % columns) * mCell.width,
                       static_cast<float>(index / columns) * mCell.height, mCell.width, mCell.height};
-            renderer.drawPicture({.texture = mStrip, .blend = {}, .grey = isGrey()}, place, world, tint, part);
+            renderer.drawPicture({.texture = mStrip, .blend = {}, .grey = isGrey()}, place, world, tint,
+                                 part);
         }
         place.x += mCell.width;
     }

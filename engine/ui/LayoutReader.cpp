@@ -303,6 +303,8 @@ public:
 
     bool parse() {
         Json::CharReaderBuilder builder;
+        builder["failIfExtra"] = true;
+        builder["rejectDupKeys"] = true;
         std::string errors;
         std::unique_ptr<Json::CharReader> reader(builder.newCharReader());
         if (reader->parse(mJson.data(), mJson.data() + mJson.size(), &mRoot, &errors)) return true;
@@ -346,9 +348,9 @@ private:
         for (auto& member : members()) {
             if (!v.isMember(member.name) || known.count(member.name)) continue;
             const Value& value = v[member.name];
-            attempt(value, called + ": " + member.name, [&] {
-                if (member.set(*widget, value)) known.insert(member.name);
-            });
+            bool fits = true;
+            attempt(value, called + ": " + member.name, [&] { fits = member.set(*widget, value); });
+            if (fits) known.insert(member.name);
         }
         for (auto& member : v.getMemberNames())
             if (!known.count(member)) complain(v[member], called + " has no \"" + member + "\"");

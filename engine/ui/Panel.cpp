@@ -26,8 +26,8 @@ void Panel::visit(Renderer& renderer, const Transform& parent, Tint tint) {
 void Panel::draw(Renderer& renderer, const Transform& world, Tint tint) {
     auto [width, height] = getContentSize();
     if (mBack.opacity > 0)
-        renderer.drawPicture({.texture = nullptr, .blend = {}, .grey = isGrey()}, {0, 0, width, height}, world,
-                             tint.times(mBack.color, mBack.opacity));
+        renderer.drawPicture({.texture = nullptr, .blend = {}, .grey = isGrey()}, {0, 0, width, height},
+                             world, tint.times(mBack.color, mBack.opacity));
     Rect place{0, 0, width, height};
     if (!mBack.skin.isNineSlice()) {
         Size size = mBack.skin.getSize();

@@ -47,6 +47,10 @@ Vec2 ScrollView::nearest(Vec2 position) const {
     return {std::clamp(position.x, -room.x, 0.0f), std::clamp(position.y, -room.y, 0.0f)};
 }
 
+bool ScrollView::isBeyond(Vec2 position) const {
+    return (position - nearest(position)).length() > 0.5f;
+}
+
 Vec2 ScrollView::toPosition(Vec2 percent) const {
     Vec2 room = getRoom();
     return {-room.x * percent.x / 100, -room.y * (1 - percent.y / 100)};
@@ -169,8 +173,7 @@ void ScrollView::letGo() {
     Vec2 speed = dragged ? mSpeed : Vec2{};
     if (speed.length() > kFastest) speed = speed * (kFastest / speed.length());
     if (settle(speed)) return;
-    Vec2 place = mInner->getPosition();
-    if (nearest(place) != place) {
+    if (isBeyond(mInner->getPosition())) {
         start(Motion::Bounce);
     } else if (mSettings.glides && speed.length() > kSlow) {
         mSpeed = speed;
@@ -217,12 +220,14 @@ void ScrollView::step(float seconds) {
 
 void ScrollView::stepGlide(float seconds) {
     Vec2 to = mInner->getPosition() + mSpeed * seconds;
-    Vec2 end = nearest(to);
-    bool beyond = to != end;
+    bool beyond = isBeyond(to);
     mSpeed = mSpeed * std::exp(-seconds * (beyond ? kFrictionBeyond : kFriction));
-    bool over = mSpeed.length() < kSlow || (beyond && !mSettings.bounces);
-    if (over) start(beyond && mSettings.bounces ? Motion::Bounce : Motion::None);
-    moveTo(mSettings.bounces ? to : end);
+    moveTo(mSettings.bounces ? to : nearest(to));
+    if (mMotion != Motion::Glide) return;  // whoever heard of it had other plans
+    if (beyond && !mSettings.bounces)
+        start(Motion::None);
+    else if (mSpeed.length() < kSlow)
+        start(beyond ? Motion::Bounce : Motion::None);
 }
 
 void ScrollView::stepBounce(float seconds) {

@@ -91,6 +91,7 @@ private:
     };
 
     Vec2 nearest(Vec2 position) const;
+    bool isBeyond(Vec2 position) const;
     bool takesOver(Vec2 way) const;
     void drag(Vec2 way);
     void letGo();

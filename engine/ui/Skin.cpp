@@ -40,7 +40,8 @@ void Skin::drawNine(Renderer& renderer, const Transform& world, Rect place, Tint
             Rect piece{x[column], y[row + 1], x[column + 1] - x[column], y[row] - y[row + 1]};
             Rect part{u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]};
             if (piece.width > 0 && piece.height > 0 && part.width > 0 && part.height > 0)
-                renderer.drawPicture({.texture = mTexture, .blend = {}, .grey = grey}, piece, world, tint, part);
+                renderer.drawPicture({.texture = mTexture, .blend = {}, .grey = grey}, piece, world, tint,
+                                     part);
         }
 }
 
