@@ -7,6 +7,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/draw/View.h"
+#include "engine/input/TextInput.h"
 #include "engine/scene/Director.h"
 
 namespace engine {
@@ -117,6 +118,7 @@ struct Application::Loop {
                 fingers.tell(Phase::Ended, event.tfinger.fingerId, fingerPixel(event.tfinger));
                 break;
             default:
+                TextInput::handle(event);
                 break;
         }
     }

@@ -21,7 +21,9 @@ class LayoutReaderTest : public testing::Test {
 protected:
     LayoutReaderTest() {
         Files::setSearchPaths({folder.path()});
-        setLogSink([this](const std::string& line) { log += line + "\n"; });
+        setLogSink([this](const std::string& line) {
+            if (line.starts_with("layout:")) log += line + "\n";
+        });
     }
     ~LayoutReaderTest() override {
         LayoutReader::destroyInstance();
