@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "engine/scene/EaseCurve.h"
 #include "engine/scene/Node.h"
 
 namespace engine {
@@ -296,56 +297,23 @@ private:
 
 class Ease : public Action {
 public:
-    using Curve = float (*)(float part, float rate);
-
-    Ease(Action* action, Curve curve, float rate)
-        : Action(action->getDuration()), mAction(action), mCurve(curve), mRate(rate) {}
-    Action* clone() const override { return make<Ease>(mAction->clone(), mCurve, mRate); }
+    Ease(Action* action, EaseCurve curve) : Action(action->getDuration()), mAction(action), mCurve(curve) {}
+    Action* clone() const override { return make<Ease>(mAction->clone(), mCurve); }
     void begin() override { mAction->start(*mNode, mWhole); }
 
     void at(double time, bool ends) override {
-        // The curves are made for 0 to 1; beyond, where only another ease leads, the course is straight.
-        if (!ends && time > 0 && time < getDuration())
-            time = getDuration() * mCurve(static_cast<float>(time / getDuration()), mRate);
-        mAction->at(time, ends);
+        double duration = getDuration();
+        mAction->at(ends ? duration : duration * mCurve.at(static_cast<float>(time / duration)), ends);
     }
 
 private:
     Own<Action> mAction;
-    Curve mCurve;
-    float mRate;
+    EaseCurve mCurve;
 };
 
-constexpr float kPi = 3.14159265f;
-constexpr float kOvershoot = 1.70158f;
-
-float backIn(float t, float overshoot) {
-    return t * t * ((overshoot + 1) * t - overshoot);
-}
-
-/// The same course backwards.
-template <Ease::Curve in>
-float out(float t, float rate) {
-    return 1 - in(1 - t, rate);
-}
-
-/// One half each.
-template <Ease::Curve in>
-float inOut(float t, float rate) {
-    return t < 0.5f ? in(2 * t, rate) / 2 : 1 - in(2 - 2 * t, rate) / 2;
-}
-
-float sineIn(float t, float) {
-    return 1 - std::cos(t * kPi / 2);
-}
-
-float power(float t, float rate) {
-    return std::pow(t, rate);
-}
-
-Action* ease(Action* action, Ease::Curve curve, float rate = 0) {
+Action* ease(Action* action, EaseCurve curve) {
     // What never ends has no course to bend.
-    return action && std::isfinite(action->getDuration()) ? make<Ease>(action, curve, rate) : action;
+    return action && std::isfinite(action->getDuration()) ? make<Ease>(action, curve) : action;
 }
 
 Parts partsOf(std::vector<Action*>& actions) {
@@ -450,32 +418,31 @@ Action* repeatForever(Action* action) {
 }
 
 Action* easeSineIn(Action* action) {
-    return ease(action, sineIn);
+    return ease(action, EaseCurve::sineIn());
 }
 Action* easeSineOut(Action* action) {
-    return ease(action, out<sineIn>);
+    return ease(action, EaseCurve::sineOut());
 }
 Action* easeSineInOut(Action* action) {
-    return ease(action, [](float t, float) { return (1 - std::cos(t * kPi)) / 2; });
+    return ease(action, EaseCurve::sineInOut());
 }
 Action* easeBackIn(Action* action) {
-    return ease(action, backIn, kOvershoot);
+    return ease(action, EaseCurve::backIn());
 }
 Action* easeBackOut(Action* action) {
-    return ease(action, out<backIn>, kOvershoot);
+    return ease(action, EaseCurve::backOut());
 }
 Action* easeBackInOut(Action* action) {
-    return ease(action, inOut<backIn>, kOvershoot * 1.525f);
+    return ease(action, EaseCurve::backInOut());
 }
 Action* easeIn(Action* action, float rate) {
-    return ease(action, power, rate);
+    return ease(action, EaseCurve::in(rate));
 }
 Action* easeOut(Action* action, float rate) {
-    // Not the way in backwards: it starts faster and ends sharper.
-    return ease(action, power, 1 / std::max(rate, 1e-3f));
+    return ease(action, EaseCurve::out(rate));
 }
 Action* easeInOut(Action* action, float rate) {
-    return ease(action, inOut<power>, rate);
+    return ease(action, EaseCurve::inOut(rate));
 }
 
 }  // namespace engine
