@@ -1,16 +1,47 @@
-/// The battle's link to the game server: asks for a fight and puts the fighters of the reply into the battle
-/// model.
+/// The battle's link to the game server: asks for a fight, puts the fighters of the reply into the battle
+/// model, and has the outcome settled. Lives for one battle.
 #pragma once
 
-#include <json/value.h>
+#include "battle/FightTypes.h"
+#include "core/ICommListener.h"
 
 class Fighter;
+class ISettlementUI;
+struct tagSettlementInfo;
 
-class FightController {
+class FightController : public ICommListener {
 public:
+    static FightController* getInstance();
+    static void destroyInstance();
+
+    // Requests for a fight; the battle model's observers hear when its fighters are here.
+    void sendPVPFightMsg(int enemyOrderNum, int myOrderNum, int enemyId);
+    void sendCommonFightMsg(int fightId);
+    void sendRobFightMsg(int enemyId);
+    void sendTrailFightMsg(int hardLevel);
+    void sendBossFightMsg(int bossId);
+
+    /// Sends the outcome; 0 stars is a defeat. The scene hears of the reply.
+    void handleSettlement(FIGHT_TYPE type, int id, int stars, ISettlementUI* scene);
+    void setBossFightSettlement(int succFlag, int bossId, int totalDam);
+
+    void onRecvMessage(int command, const char* json) override;
+
     // The parts of the reply that bring the fighters. Each empties its list first.
     static void parseHeroList(const Json::Value& petsInfo);
     static void praseMonsterList(const Json::Value& monstersInfo);
     static void parseAssistList(const Json::Value& assitsInfo);
     static void parseFighter(const Json::Value& data, Fighter* fighter);
+
+private:
+    FightController();
+    ~FightController() override;
+
+    void parseFightData(const char* json);
+    void parseSettlementConfirm(const char* json);
+    void confirm(const tagSettlementInfo& info);
+
+    static FightController* sInstance;
+
+    ISettlementUI* mScene = nullptr;
 };

@@ -1,4 +1,4 @@
-/// The records that the battle's rules hand to each other and to the stage.
+/// The kinds and records that the battle's rules, its stage and the screens that start a battle share.
 #pragma once
 
 #include <map>
@@ -6,6 +6,21 @@
 
 /// Cells of one side's line-up. Cell = row × 3 + column; row 0 stands in front.
 constexpr int kFightCells = 9;
+
+/// What is fought: it decides on the messages, the stage's buttons and where the battle leads.
+enum FIGHT_TYPE : int {
+    FIGHT_NONE = 0,
+    FIGHT_BARRIER = 1,   ///< a stage of the campaign
+    FIGHT_ACTIVITY = 2,  ///< an activity dungeon
+    FIGHT_PVP = 3,       ///< the arena
+    FIGHT_MAZE = 4,
+    FIGHT_ROB = 5,  ///< a plunder
+    FIGHT_TOWER = 6,
+    FIGHT_TRAIL = 7,  ///< a trial floor
+    FIGHT_GUIDE = 8,  ///< the tutorial's battle
+    FIGHT_LOVE = 9,   ///< an affection treasure
+    FIGHT_BOSS = 10,  ///< the world boss
+};
 
 enum E_SIDE : int {
     SIDE_MINE = 0,   ///< the player's heroes

@@ -1,5 +1,7 @@
 #include "support/BattleRun.h"
 
+#include <json/value.h>
+
 #include <cstdlib>
 
 #include "battle/AbstractSkill.h"

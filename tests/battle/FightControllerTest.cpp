@@ -1,0 +1,121 @@
+#include "battle/FightController.h"
+
+#include <gtest/gtest.h>
+
+#include <optional>
+
+#include "battle/FightModel.h"
+#include "battle/ISettlementUI.h"
+#include "battle/tagSettlementInfo.h"
+#include "core/JsonRead.h"
+#include "core/LoginModel.h"
+#include "core/Notices.h"
+#include "core/SocketCommunicator.h"
+#include "engine/scene/Director.h"
+#include "support/DemoServer.h"
+#include "support/waitFor.h"
+
+namespace {
+
+constexpr const char* kFight = R"({"result":1,"data":{"fightInfo":{"skipFlag":1,
+    "petsInfo":{"nuqi":15,"petList":[
+        {"id":501,"pos":4,"hp":6000000000,"curHp":5000000000,"atk":70,"miss":0.25},
+        {"id":502,"pos":4,"hp":10,"curHp":10},
+        {"id":503,"pos":9,"hp":10,"curHp":10}]},
+    "monstersInfo":{"nuqi":20,"monsterList":[{"id":-7,"pos":0,"hp":300,"curHp":200}]},
+    "assitsInfo":{"iff":0,"monsterRound":3,"assitList":[{"id":504,"pos":1,"hp":5,"curHp":5}]}}}})";
+
+class FightControllerTest : public testing::Test, public Observer, public ISettlementUI {
+protected:
+    FightControllerTest() {
+        tagServerParam& chosen = LoginModel::getInstance()->getServerParam();
+        chosen.ip = "127.0.0.1";
+        chosen.port = std::to_string(server.gamePort());
+        model->getObservable().addObserver(this);
+        SocketCommunicator::getInstance()->startSocket();
+    }
+    ~FightControllerTest() override {
+        FightController::destroyInstance();
+        FightModel::destroyInstance();
+        SocketCommunicator::getInstance()->clear();
+        LoginModel::destroyInstance();
+    }
+
+    void updateSelf(void*) override { ++fights; }
+    void onSettlementConfirmed(const tagSettlementInfo& info) override { settled = info; }
+
+    template <class Condition>
+    bool frames(Condition condition) {
+        return waitFor(condition, [] { engine::Director::getInstance().frame(false); });
+    }
+
+    /// The text that the server got with that command.
+    std::string request(int command) {
+        std::string text;
+        frames([&] {
+            for (auto& message : server.received())
+                if (message["command"] == command) text = message["body"].asString();
+            return !text.empty();
+        });
+        return text;
+    }
+
+    DemoServer server;
+    FightModel* model = FightModel::getInstance();
+    FightController* controller = FightController::getInstance();
+    int fights = 0;
+    std::optional<tagSettlementInfo> settled;
+};
+
+TEST_F(FightControllerTest, AsksForAFightAndSettlesIt) {
+    server.control("reply?command=14040", kFight);
+    controller->sendCommonFightMsg(88);
+    ASSERT_TRUE(frames([&] { return fights == 1; }));
+    EXPECT_EQ(request(14040), R"({"fightId":88})");
+    ASSERT_EQ(model->getHeroList().size(), 1u) << "a fighter without a cell of its own could never be beaten";
+    Fighter* hero = model->getHeroByIndex(4);
+    EXPECT_EQ(hero->getHeroID(), 501);
+    EXPECT_EQ(hero->getMaxHp(), 6000000000);
+    EXPECT_EQ(hero->getStartHp(), 5000000000);
+    EXPECT_EQ(hero->getAttr().miss, 0.25f);
+    EXPECT_EQ(model->getSp(SIDE_MINE), 15);
+    EXPECT_EQ(model->getAssistFighter(SIDE_MINE, 1)->getHeroID(), 504);
+    EXPECT_TRUE(model->canSkip());
+
+    model->getMonsterByIndex(0)->onHarm(-50);
+    controller->handleSettlement(FIGHT_TRAIL, 3, 2, this);
+    EXPECT_EQ(
+        request(14036),
+        R"({"enemyList":[{"hp":150.0,"petId":-7}],"nuqi":15,"petList":[{"hp":5000000000.0,"petId":501}],)"
+        R"("succFlag":2})");
+
+    server.control("reply?command=14062", R"({"result":1,"rewards":[1,2,3,4,5,6,7],"data":
+        {"power":50,"getCoin":-3,"getExp":12,"getItemList":[{"id":10015,"amount":2},{"id":77,"amount":1}]}})");
+    controller->handleSettlement(FIGHT_ACTIVITY, 6001, 1, this);
+    ASSERT_TRUE(frames([&] { return settled.has_value(); }));
+    EXPECT_EQ(request(14062), R"({"flag":1,"guankaId":6001,"totalDam":50})");
+    EXPECT_EQ(settled->power, 50);
+    EXPECT_EQ(settled->getCoin, 0);
+    EXPECT_EQ(settled->getExp, 12);
+    EXPECT_EQ(settled->itemList, (std::map<int, int>{{77, 1}, {10015, 2}}));
+    EXPECT_EQ(settled->rewards, (std::array<int, 5>{1, 2, 3, 4, 5}));
+    EXPECT_EQ(settled->completion, 25);
+}
+
+TEST_F(FightControllerTest, ErrorsAreShownAndChangeNothing) {
+    controller->onRecvMessage(14040, R"({"result":0,"msg":"体力不足"})");
+    EXPECT_EQ(CustomPop::text(), "体力不足");
+    CustomPop::press(CUSTOM_RET_OK);
+    controller->onRecvMessage(14040, "{");
+    EXPECT_EQ(fights, 0);
+
+    controller->handleSettlement(FIGHT_GUIDE, 1, 3, this);
+    controller->onRecvMessage(14003, R"({"result":0,"msg":"战斗已结束"})");
+    EXPECT_FALSE(settled);
+    controller->onRecvMessage(14003, "");
+    ASSERT_TRUE(settled) << "a reply that can't be read still ends the battle";
+    EXPECT_EQ(settled->id, -1);
+    CustomPop::press(CUSTOM_RET_OK);
+}
+
+}  // namespace
