@@ -1,0 +1,185 @@
+#include "player/Player.h"
+
+#include <algorithm>
+#include <chrono>
+#include <thread>
+
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/draw/View.h"
+#include "engine/input/TextInput.h"
+#include "engine/scene/Director.h"
+#include "engine/system/Application.h"
+#include "engine/ui/Text.h"
+
+using engine::Director;
+using engine::Node;
+using Phase = engine::TouchDispatcher::Phase;
+
+namespace {
+
+constexpr float kFrame = 0.02f;
+
+/// Calls for every visible node, the topmost first, until one answers true.
+Node* findVisible(Node& node, const std::function<bool(Node&)>& wanted) {
+    if (!node.isVisible()) return nullptr;
+    std::vector<Node*> children;
+    for (auto& child : node.getChildren())
+        children.push_back(child);
+    std::stable_sort(children.begin(), children.end(),
+                     [](Node* a, Node* b) { return a->getZOrder() < b->getZOrder(); });
+    auto behind = std::find_if(children.begin(), children.end(), [](Node* c) { return c->getZOrder() >= 0; });
+    for (auto child = children.end(); child != behind;)
+        if (Node* found = findVisible(**--child, wanted)) return found;
+    if (wanted(node)) return &node;
+    for (auto child = behind; child != children.begin();)
+        if (Node* found = findVisible(**--child, wanted)) return found;
+    return nullptr;
+}
+
+Node* findVisible(const std::function<bool(Node&)>& wanted) {
+    Node* scene = Director::getInstance().getRunningScene();
+    return scene ? findVisible(*scene, wanted) : nullptr;
+}
+
+engine::Vec2 middleOf(const Node& node) {
+    return node.convertToWorldSpace(node.getContentSize().middle());
+}
+
+bool isOnScreen(const Node& node) {
+    return Director::getInstance().getView()->getVisibleArea().contains(middleOf(node));
+}
+
+/// "a/b" is a node b with an a somewhere above it.
+bool isCalled(const Node& node, const std::string& name) {
+    size_t slash = name.rfind('/');
+    if (slash == std::string::npos) return node.getName() == name;
+    if (node.getName() != name.substr(slash + 1)) return false;
+    for (Node* above = node.getParent(); above; above = above->getParent())
+        if (isCalled(*above, name.substr(0, slash))) return true;
+    return false;
+}
+
+}  // namespace
+
+Player::Player(engine::Application& game, engine::Size screen) {
+    engine::Clock::takeByHand(engine::Clock::wallSeconds());
+    Director::getInstance().setView(engine::View::createInMemory(screen));
+    if (!game.applicationDidFinishLaunching()) engine::logError("player", "the game doesn't start");
+    frame();
+}
+
+Player::~Player() {
+    Director::getInstance().end();
+    engine::Clock::letRun();
+}
+
+// --- looking
+
+Node* Player::find(const std::string& name) const {
+    return findVisible([&](Node& node) { return isCalled(node, name) && isOnScreen(node); });
+}
+
+bool Player::reads(const std::string& words) const {
+    return findVisible([&](Node& node) {
+        auto* text = dynamic_cast<engine::Text*>(&node);
+        return text && text->getString().find(words) != std::string::npos && isOnScreen(node);
+    });
+}
+
+std::string Player::textOf(const std::string& name) const {
+    auto* text = dynamic_cast<engine::Text*>(find(name));
+    return text ? text->getString() : "";
+}
+
+std::string Player::describe() const {
+    std::string all;
+    findVisible([&](Node& node) {
+        if (node.getName().empty() || !isOnScreen(node)) return false;
+        all += (all.empty() ? "" : ", ") + node.getName();
+        auto* text = dynamic_cast<engine::Text*>(&node);
+        if (text && !text->getString().empty()) all += " \"" + text->getString() + "\"";
+        return false;
+    });
+    return all;
+}
+
+// --- fingers
+
+bool Player::tap(const std::string& name) {
+    Node* node = find(name);
+    if (!node) {
+        engine::logError("player", "there is no %s to tap; there are: %s", name.c_str(), describe().c_str());
+        return false;
+    }
+    tap(middleOf(*node));
+    return true;
+}
+
+void Player::tap(engine::Vec2 place) {
+    auto& touches = Director::getInstance().getTouches();
+    touches.add(Phase::Began, 0, place);
+    frame();
+    touches.add(Phase::Ended, 0, place);
+    frame();
+}
+
+void Player::drag(engine::Vec2 from, engine::Vec2 to, float seconds) {
+    auto& touches = Director::getInstance().getTouches();
+    touches.add(Phase::Began, 0, from);
+    frame();
+    int steps = std::max(1, static_cast<int>(seconds / kFrame));
+    for (int i = 1; i <= steps; ++i) {
+        touches.add(Phase::Moved, 0,
+                    from + (to - from) * (static_cast<float>(i) / static_cast<float>(steps)));
+        frame();
+    }
+    touches.add(Phase::Ended, 0, to);
+    frame();
+}
+
+void Player::type(const std::string& text) {
+    engine::TextInput::type(text);
+    frame();
+}
+
+// --- time
+
+void Player::frame() {
+    engine::Clock::step(kFrame);
+    Director::getInstance().frame(false);
+}
+
+void Player::pass(float seconds) {
+    for (float passed = 0; passed < seconds; passed += kFrame) {
+        frame();
+        // Heartbeats and their answers need some real time.
+        std::this_thread::sleep_for(std::chrono::microseconds(50));
+    }
+}
+
+bool Player::waitUntil(const std::function<bool()>& condition, float atMost) {
+    for (float passed = 0; !condition(); passed += kFrame) {
+        if (passed > atMost) return false;
+        frame();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return true;
+}
+
+bool Player::waitFor(const std::string& name, float atMost) {
+    return waitUntil([&] { return sees(name); }, atMost);
+}
+
+bool Player::waitForWords(const std::string& words, float atMost) {
+    return waitUntil([&] { return reads(words); }, atMost);
+}
+
+// --- pictures
+
+bool Player::savePicture(const std::string& path) {
+    Director::getInstance().draw();
+    bool saved = Director::getInstance().getView()->savePicture(path);
+    if (!saved) engine::logError("player", "can't save the picture %s", path.c_str());
+    return saved;
+}
