@@ -34,7 +34,10 @@ Scheduler::Entry* Scheduler::find(Target target) const {
 }
 
 Scheduler::Entry& Scheduler::entryOf(Target target) {
-    if (Entry* entry = find(target)) return *entry;
+    if (Entry* entry = find(target)) {
+        entry->target = target;  // the address may have a new owner by now
+        return *entry;
+    }
     mEntries.push_back(std::make_unique<Entry>(Entry{target, ++mSerial, false, false, {}}));
     return *(mByTarget[target.id] = mEntries.back().get());
 }
@@ -132,9 +135,10 @@ void Scheduler::tick(float frameTime, bool actions) {
     for (size_t i = 0; i < mEntries.size(); ++i) {
         Entry& entry = *mEntries[i];
         for (size_t k = 0; k < entry.timers.size(); ++k) {
-            if (entry.paused || entry.dropped || (entry.target.ref && !entry.target.ref->isOnStage())) break;
+            // Dead timers first: once all are, the target may be gone.
             Timer& timer = *entry.timers[k];
             if (timer.dead || timer.timing.withActions != actions || timer.bornInTick == mTick) continue;
+            if (entry.paused || entry.dropped || (entry.target.ref && !entry.target.ref->isOnStage())) break;
             bool bornNow = timer.bornInFrame == mFrame;
             fire(entry, timer, bornNow ? 0 : timer.timing.realTime ? frameTime : frameTime * mTimeScale);
         }
