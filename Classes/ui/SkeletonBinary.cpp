@@ -206,8 +206,8 @@ void SkeletonBinary::ReadSlots() {
     }
 }
 
-Skin SkeletonBinary::ReadSkin(const std::string& name) {
-    Skin skin{name, {}};
+SkeletonSkin SkeletonBinary::ReadSkin(const std::string& name) {
+    SkeletonSkin skin{name, {}};
     for (int slots = ReadCount(2); slots > 0; --slots) {
         int slot = ReadIndex(mData->slots.size(), "slot");
         for (int left = ReadCount(3); left > 0; --left) {

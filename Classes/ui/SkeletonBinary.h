@@ -38,7 +38,7 @@ private:
     void ReadBones();
     void ReadIkConstraints();
     void ReadSlots();
-    engine::Skin ReadSkin(const std::string& name);
+    engine::SkeletonSkin ReadSkin(const std::string& name);
     std::shared_ptr<engine::Attachment> ReadAttachment(const std::string& key);
     void ReadSkinnedVertices(engine::Attachment& attachment);
     void ReadMeshEdges(engine::Attachment& attachment);

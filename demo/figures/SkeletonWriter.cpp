@@ -100,15 +100,15 @@ private:
             number(value);
     }
 
-    void skin(const Skin& skin) {
-        std::map<int, std::vector<const Skin::Entry*>> bySlot;
-        for (const Skin::Entry& entry : skin.entries)
+    void skin(const SkeletonSkin& skin) {
+        std::map<int, std::vector<const SkeletonSkin::Entry*>> bySlot;
+        for (const SkeletonSkin::Entry& entry : skin.entries)
             bySlot[entry.slot].push_back(&entry);
         count(bySlot.size());
         for (const auto& [slot, entries] : bySlot) {
             count(slot);
             count(entries.size());
-            for (const Skin::Entry* entry : entries) {
+            for (const SkeletonSkin::Entry* entry : entries) {
                 text(entry->name);
                 attachment(*entry->attachment, entry->name);
             }

@@ -77,7 +77,7 @@ Skeleton::Skeleton(std::shared_ptr<const SkeletonData> data)
 }
 
 void Skeleton::setSkin(const std::string& name) {
-    if (const Skin* skin = mData->findSkin(name)) mSkin = skin;
+    if (const SkeletonSkin* skin = mData->findSkin(name)) mSkin = skin;
 }
 
 void Skeleton::setToRest() {

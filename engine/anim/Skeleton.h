@@ -74,7 +74,7 @@ private:
     void bendTo(int bone, float worldRotation, float parentRotation, float mix);
 
     std::shared_ptr<const SkeletonData> mData;
-    const Skin* mSkin = nullptr;
+    const SkeletonSkin* mSkin = nullptr;
     SkeletonPose mRest;
     SkeletonPose mPose;
     std::vector<float> mRotations;  // of the bones in their parents, after the constraints

@@ -36,7 +36,7 @@ int Attachment::deformLength() const {
     }
 }
 
-const Attachment* Skin::find(int slot, const std::string& attachmentName) const {
+const Attachment* SkeletonSkin::find(int slot, const std::string& attachmentName) const {
     for (const Entry& entry : entries) {
         if (entry.slot == slot && entry.name == attachmentName) return entry.attachment.get();
     }
@@ -47,7 +47,7 @@ const SkeletonAnimation* SkeletonData::findAnimation(const std::string& name) co
     return pointerByName(animations, name);
 }
 
-const Skin* SkeletonData::findSkin(const std::string& name) const {
+const SkeletonSkin* SkeletonData::findSkin(const std::string& name) const {
     return pointerByName(skins, name);
 }
 

@@ -75,7 +75,7 @@ struct Attachment {
 };
 
 /// One set of clothes: pictures by slot and name. What a skin lacks, the default skin lends.
-struct Skin {
+struct SkeletonSkin {
     struct Entry {
         int slot;
         std::string name;
@@ -95,12 +95,12 @@ struct SkeletonData {
     std::vector<BoneData> bones;
     std::vector<IkData> ikConstraints;
     std::vector<SlotData> slots;
-    std::vector<Skin> skins;  ///< the first one is the default skin
+    std::vector<SkeletonSkin> skins;  ///< the first one is the default skin
     std::vector<SkeletonEvent> events;
     std::vector<SkeletonAnimation> animations;
 
     const SkeletonAnimation* findAnimation(const std::string& name) const;
-    const Skin* findSkin(const std::string& name) const;
+    const SkeletonSkin* findSkin(const std::string& name) const;
     int findBone(const std::string& name) const;  ///< -1 when there is none
     int findSlot(const std::string& name) const;
 };
