@@ -117,6 +117,8 @@ void SocketClient::sendLoop() {
         changeState(kConnected);
         while (waitForFrames() && (!waitForSocket(POLLOUT, kPollTimeOut) || sendFrame())) {
         }
+    } else if (!mStopped) {
+        engine::logInfo("SocketClient", "can't connect to %s:%d", mHost.c_str(), mPort);
     }
     stop();
 }
@@ -125,10 +127,7 @@ bool SocketClient::connectSocket() {
     sockaddr_in address{};
     address.sin_family = AF_INET;
     address.sin_port = htons(static_cast<uint16_t>(mPort));
-    if (inet_pton(AF_INET, mHost.c_str(), &address.sin_addr) != 1) {
-        engine::logError("SocketClient", "the server's address is no IPv4 address: %s", mHost.c_str());
-        return false;
-    }
+    if (inet_pton(AF_INET, mHost.c_str(), &address.sin_addr) != 1) return false;
     mSocket = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
     if (mSocket < 0) return false;
     // Requests are small and each waits for its answer: they mustn't wait for each other on the way out.

@@ -37,7 +37,7 @@ SocketCommunicator* SocketCommunicator::getInstance() {
 }
 
 SocketCommunicator::SocketCommunicator() {
-    mCrypt.setKey(GameSettings::getInstance().cipherKey.data());
+    readKey();
 }
 
 SocketCommunicator::~SocketCommunicator() {
@@ -46,8 +46,13 @@ SocketCommunicator::~SocketCommunicator() {
 
 // --- the connection
 
+void SocketCommunicator::readKey() {
+    mCrypt.setKey(GameSettings::getInstance().cipherKey.data());
+}
+
 void SocketCommunicator::startSocket() {
     stopSocket();
+    readKey();
     mConnected = false;
     const tagServerParam& server = LoginModel::getInstance()->getServerParam();
     mClient = std::make_unique<SocketClient>();

@@ -32,6 +32,8 @@ private:
     SocketCommunicator();
     ~SocketCommunicator() override;
 
+    void readKey();
+
     void update(float);
     void receive(const Message& frame);
     void followState();

@@ -1,0 +1,96 @@
+// What the player's largest reply costs on its way from the server to the game.
+#include <benchmark/benchmark.h>
+#include <zlib.h>
+
+#include "core/GameSettings.h"
+#include "core/ICommListener.h"
+#include "core/JsonRead.h"
+#include "core/LoginModel.h"
+#include "core/Message.h"
+#include "core/SocketCommunicator.h"
+#include "core/TEACrypt.h"
+#include "engine/scene/Director.h"
+#include "support/LoopbackServer.h"
+
+namespace {
+
+constexpr int kHeroList = 10005;
+
+Json::Value heroList(int count) {
+    Json::Value root;
+    root["result"] = 1;
+    root["msg"] = "";
+    for (int i = 0; i < count; ++i) {
+        Json::Value hero;
+        hero["name"] = "英雄" + std::to_string(i);
+        const char* numbers[] = {"id",       "templateId", "battleflag", "level",   "stars",
+                                 "exp",      "maxExp",     "type",       "atk",     "pdd",
+                                 "mdd",      "hp",         "advLvl",     "atkID",   "a_sklID",
+                                 "p1_sklID", "p2_sklID",   "p3_sklID",   "weapon",  "head",
+                                 "body",     "earring",    "warhorse",   "warbook", "battlePower"};
+        for (const char* key : numbers)
+            hero[key] = static_cast<int>(lrand48() % 100000);
+        for (const char* key : {"criPrb", "criRes", "criCoe", "coeRes", "ctrPrb", "miss", "hit"})
+            hero[key] = static_cast<int>(lrand48() % 1000) / 1000.0;
+        root["data"].append(hero);
+    }
+    return root;
+}
+
+std::string frameOf(int command, const std::string& text) {
+    uLongf size = compressBound(text.size());
+    std::string packed(size, '\0');
+    compress(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(text.data()),
+             text.size());
+    TEACrypt crypt;
+    crypt.setKey(GameSettings::getInstance().cipherKey.data());
+    crypt.encrypt(packed.data(), static_cast<unsigned>(size));
+    return Message::createMessage(crypt.getBuffer(), crypt.getBufferSize(), command)->getBuffer();
+}
+
+/// Reads the reply as the hero module does, and asks for the next one.
+struct HeroListener : ICommListener {
+    void onRecvMessage(int command, const char* json) override {
+        Json::Value root;
+        if (command == kHeroList && json::parse(json, root)) heroes += root["data"].size();
+    }
+    size_t heroes = 0;
+};
+
+void BM_HeroListFromSocketToListeners(benchmark::State& state) {
+    const std::string reply = frameOf(kHeroList, json::write(heroList(200)));
+    const std::string request = frameOf(kHeroList, "");
+    LoopbackServer server([&](LoopbackServer::Peer& peer) {
+        // Whatever is asked, the answer is the hero list.
+        while (true) {
+            std::string head = peer.read(Message::kHeaderSize);
+            if (head.size() < Message::kHeaderSize) return;
+            peer.read(TEACrypt::charToUint32(&head[Message::kLengthOffset]) + Message::kLengthBase -
+                      head.size());
+            peer.write(reply);
+        }
+    });
+    tagServerParam& chosen = LoginModel::getInstance()->getServerParam();
+    chosen.ip = "127.0.0.1";
+    chosen.port = std::to_string(server.port());
+
+    HeroListener listener;
+    auto& communicator = *SocketCommunicator::getInstance();
+    communicator.addListener(&listener);
+    communicator.startSocket();
+    auto hearNext = [&] {
+        for (size_t before = listener.heroes; listener.heroes == before;)
+            engine::Director::getInstance().frame(false);
+    };
+    hearNext();  // the answer to the role login
+    for (auto _ : state) {
+        communicator.sendMessage(kHeroList, "");
+        hearNext();
+    }
+    state.counters["bytes"] = static_cast<double>(reply.size());
+    communicator.removeListener(&listener);
+    communicator.clear();
+}
+BENCHMARK(BM_HeroListFromSocketToListeners)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+}  // namespace

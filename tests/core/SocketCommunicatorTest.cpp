@@ -1,0 +1,236 @@
+// The connection through everything that a phone's network does to it, against the real server program.
+#include "core/SocketCommunicator.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <mutex>
+
+#include "core/ICommListener.h"
+#include "core/LoginModel.h"
+#include "core/Notices.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Director.h"
+#include "support/DemoServer.h"
+#include "support/LoopbackServer.h"
+#include "support/waitFor.h"
+
+namespace {
+
+constexpr int kLogin = 11000;
+constexpr int kLoginAgain = 9999;
+constexpr int kCreateRole = 98001;
+constexpr int kHeroes = 10005;
+constexpr int kItems = 12001;
+
+using Commands = std::vector<int>;
+
+class SocketCommunicatorTest : public testing::Test, public ICommListener {
+protected:
+    SocketCommunicatorTest() {
+        engine::Clock::takeByHand(1700000000);
+        // The connection keeps its own time, whatever the battle's pace.
+        director.getScheduler().setTimeScale(3);
+        LoginModel& login = *LoginModel::getInstance();
+        login.setChannelUserId("7");
+        login.setToken("token-7");
+        login.setServerParam({.ip = "127.0.0.1", .port = std::to_string(server.gamePort())});
+        connection.addListener(this);
+    }
+    ~SocketCommunicatorTest() override {
+        connection.removeListener(this);
+        connection.clear();
+        LayerWaiting::hideWaiting();
+        LoginModel::destroyInstance();
+        director.getScheduler().setTimeScale(1);
+        engine::Clock::letRun();
+    }
+
+    void onRecvMessage(int command, const char* json) override {
+        heard.push_back(command);
+        lastJson = json;
+    }
+
+    /// Frames that take no time, until the condition holds.
+    template <class Condition>
+    bool frames(Condition condition) {
+        return waitFor(condition, [this] { director.frame(false); });
+    }
+
+    void pass(int seconds) {
+        for (int i = 0; i < seconds * 2; ++i) {
+            engine::Clock::step(0.5);
+            director.frame(false);
+        }
+    }
+
+    bool hears(const Commands& commands) {
+        bool all = frames([&] { return heard.size() >= commands.size(); });
+        EXPECT_EQ(heard, commands);
+        return all && std::exchange(heard, {}) == commands;
+    }
+
+    /// What the server got since the last look, the heartbeats apart.
+    bool serverGets(const Commands& commands) {
+        Commands got;
+        frames([&] {
+            got = server.receivedCommands();
+            got.erase(got.begin(), got.begin() + seen);
+            std::erase(got, 1);
+            return got.size() >= commands.size();
+        });
+        EXPECT_EQ(got, commands);
+        seen = static_cast<long>(server.receivedCommands().size());
+        return got == commands;
+    }
+
+    /// Connects, and creates a role: from then on connections log in again.
+    void enter() {
+        connection.startSocket();
+        ASSERT_TRUE(frames([&] { return heard.size() == 1; }));
+        connection.sendMessage(kCreateRole,
+                               R"({"userId":7,"token":"token-7","petId":41099,"nickName":"林长风"})");
+        ASSERT_TRUE(frames([&] { return heard.size() == 2; }));
+        seen = static_cast<long>(server.receivedCommands().size());
+        heard.clear();
+    }
+
+    DemoServer server;
+    engine::Director& director = engine::Director::getInstance();
+    SocketCommunicator& connection = *SocketCommunicator::getInstance();
+    Commands heard;
+    std::string lastJson;
+    long seen = 0;
+};
+
+TEST_F(SocketCommunicatorTest, RepliesArriveOneAFrameHoweverTheyWereSent) {
+    enter();
+    server.control("join?count=2");
+    connection.sendMessage(kItems, "");
+    connection.sendMessage(kHeroes, "");
+    EXPECT_TRUE(LayerWaiting::shown);
+    ASSERT_TRUE(frames([&] { return !heard.empty(); }));
+    EXPECT_EQ(heard, Commands{kItems});
+    EXPECT_TRUE(LayerWaiting::shown);
+    EXPECT_TRUE(hears({kItems, kHeroes}));
+    EXPECT_FALSE(LayerWaiting::shown);
+
+    server.control("join?count=1");
+    server.control("split?size=7");
+    connection.sendMessage(kItems, "");
+    EXPECT_TRUE(hears({kItems}));
+}
+
+TEST_F(SocketCommunicatorTest, ARefusedPortEndsInTheGiveUpBox) {
+    std::mutex mutex;
+    int failures = 0;
+    engine::setLogSink([&](const std::string& line) {
+        std::lock_guard lock(mutex);
+        failures += line.find("can't connect") != line.npos;
+    });
+    std::string port = std::exchange(LoginModel::getInstance()->getServerParam().port,
+                                     std::to_string(LoopbackServer::refusedPort()));
+    connection.startSocket();
+    for (int tries : {4, 7}) {
+        EXPECT_TRUE(frames([] { return !CustomPop::text().empty(); }));
+        EXPECT_EQ(CustomPop::text(), "网络连接失败，请重试");
+        EXPECT_FALSE(LayerWaiting::shown);
+        pass(60);
+        {
+            std::lock_guard lock(mutex);
+            EXPECT_EQ(failures, tries);
+        }
+        if (tries == 7) LoginModel::getInstance()->getServerParam().port = port;
+        CustomPop::press(CUSTOM_RET_OK);
+        EXPECT_TRUE(LayerWaiting::shown);
+    }
+    engine::setLogSink(nullptr);
+    EXPECT_TRUE(frames([&] { return !heard.empty(); }));
+}
+
+TEST_F(SocketCommunicatorTest, AfterFourSilentHeartbeatsTheNextRequestReconnects) {
+    enter();
+    for (const char* command : {"1", "12001", "10005"})
+        server.control(std::string("silence?command=") + command);
+    connection.sendMessage(kItems, "");
+    connection.sendMessage(kHeroes, "");
+    EXPECT_TRUE(serverGets({kItems, kHeroes}));
+    pass(17);
+    EXPECT_EQ(CustomPop::text(), "");
+    pass(1);
+    EXPECT_EQ(CustomPop::text(), "消息超时，是否重试？");
+    pass(20);
+    // Nobody reconnects before he has something to say.
+    EXPECT_TRUE(serverGets({}));
+
+    connection.sendMessage(kCreateRole, "{}");
+    EXPECT_TRUE(serverGets({kLoginAgain, kHeroes, kItems, kCreateRole}));
+    EXPECT_TRUE(hears({kLoginAgain, kCreateRole}));
+    EXPECT_TRUE(LayerWaiting::shown);
+}
+
+TEST_F(SocketCommunicatorTest, ALateAnswerIsAskedForAgainOrForgotten) {
+    enter();
+    server.control("silence?command=12001");
+    for (CustomRetType button : {CUSTOM_RET_OK, CUSTOM_RET_CANCEL}) {
+        connection.sendMessage(kItems, "");
+        EXPECT_TRUE(serverGets({kItems}));
+        pass(18);
+        EXPECT_EQ(CustomPop::text(), "消息超时，是否重试？");
+        EXPECT_FALSE(LayerWaiting::shown);
+        CustomPop::press(button);
+        EXPECT_EQ(LayerWaiting::shown, button == CUSTOM_RET_OK);
+        EXPECT_TRUE(serverGets(button == CUSTOM_RET_OK ? Commands{kItems} : Commands{}));
+    }
+    pass(60);
+    EXPECT_EQ(CustomPop::text(), "");
+}
+
+TEST_F(SocketCommunicatorTest, ALostConnectionComesBackWithTheNextRequest) {
+    enter();
+    server.control("drop");
+    pass(1);
+    EXPECT_TRUE(serverGets({}));
+    connection.sendMessage(kHeroes, "");
+    EXPECT_TRUE(hears({kLoginAgain, kHeroes}));
+    EXPECT_FALSE(LayerWaiting::shown);
+}
+
+TEST_F(SocketCommunicatorTest, EndsWhileConnectingAndStartsAfresh) {
+    for (int i = 0; i < 20; ++i) {
+        connection.startSocket();
+        connection.sendMessage(kItems, "");
+        if (i % 2) director.frame(false);
+        connection.clear();
+    }
+    pass(60);
+    EXPECT_EQ(CustomPop::text(), "");
+    EXPECT_TRUE(heard.empty());
+    connection.startSocket();
+    EXPECT_TRUE(frames([&] { return heard.size() == 1; }));
+}
+
+TEST_F(SocketCommunicatorTest, NoReplyEndsTheGame) {
+    enter();
+    std::string deep(5000, '[');
+    for (const std::string& text :
+         {std::string("[]"), std::string("7"), std::string("\"x"), deep, "{\"a\":" + deep}) {
+        server.control("reply?command=12001", text);
+        connection.sendMessage(kItems, "");
+        EXPECT_TRUE(frames([] { return !LayerWaiting::shown; }));
+    }
+    EXPECT_TRUE(heard.empty());
+    for (const char* text : {R"({"result":[1],"msg":{}})", R"({"result":1e99,"data":7})"}) {
+        server.control("reply?command=98001", text);
+        connection.sendMessage(kCreateRole, "{}");
+        EXPECT_TRUE(hears({kCreateRole}));
+    }
+    // What is no frame at all ends the connection, and the next request makes a new one.
+    server.control("bytes", std::string(100, '\xff'));
+    pass(1);
+    connection.sendMessage(kItems, "");
+    EXPECT_TRUE(frames([&] { return heard.size() >= 1 && heard.back() == kItems; }));
+}
+
+}  // namespace
