@@ -75,7 +75,8 @@ TEST_F(ServerClockTest, CountdownGetsEveryStepOnceTheLastOneToo) {
         Countdown countdown;
         countdown.endTime = timer->getCurServerTime() + c.end;
         timer->addLocalTimerListener(&countdown);
-        for (double seconds : c.steps) step(seconds);
+        for (double seconds : c.steps)
+            step(seconds);
         EXPECT_EQ(countdown.ticks, c.ticks) << c.what;
         EXPECT_FALSE(timer->isLocalTimerListenerExist(&countdown)) << c.what;
     }

@@ -35,22 +35,21 @@ protected:
         LoginModel& login = *LoginModel::getInstance();
         login.setChannelUserId("7");
         login.setToken("token-7");
-        login.setServerParam({.ip = "127.0.0.1", .port = std::to_string(server.gamePort())});
+        login.getServerParam().ip = "127.0.0.1";
+        login.getServerParam().port = std::to_string(server.gamePort());
         connection.addListener(this);
     }
     ~SocketCommunicatorTest() override {
         connection.removeListener(this);
-        connection.clear();
+        CustomPop::press(CUSTOM_RET_CANCEL);
         LayerWaiting::hideWaiting();
+        connection.clear();
         LoginModel::destroyInstance();
-        director.getScheduler().setTimeScale(1);
+        director.end();
         engine::Clock::letRun();
     }
 
-    void onRecvMessage(int command, const char* json) override {
-        heard.push_back(command);
-        lastJson = json;
-    }
+    void onRecvMessage(int command, const char*) override { heard.push_back(command); }
 
     /// Frames that take no time, until the condition holds.
     template <class Condition>
@@ -100,7 +99,6 @@ protected:
     engine::Director& director = engine::Director::getInstance();
     SocketCommunicator& connection = *SocketCommunicator::getInstance();
     Commands heard;
-    std::string lastJson;
     long seen = 0;
 };
 

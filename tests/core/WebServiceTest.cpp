@@ -44,6 +44,7 @@ protected:
         HttpCommunicator::getInstance()->removeListener(&listener);
         LoginModel::destroyInstance();
         MainModel::destroyInstance();
+        engine::Director::getInstance().end();
         engine::Clock::letRun();
     }
 
