@@ -40,6 +40,8 @@ class LocalTimer : public engine::Ref {
 public:
     static LocalTimer* getInstance();
     static void destroyInstance();
+    /// Whether there is one: whoever leaves its lists while the game is torn down must not make a new one.
+    static bool exists() { return mInstance != nullptr; }
 
     /// Takes the server's time and ticks every second of real time, whatever the battle's pace.
     void startTimer(long serverTime);

@@ -3,6 +3,9 @@
 #pragma once
 
 #include <string>
+#include <vector>
+
+#include "core/Observer.h"
 
 /// One entry of the server list.
 struct tagServerParam {
@@ -16,14 +19,33 @@ struct tagServerParam {
     void clear() { *this = {}; }
 };
 
-class LoginModel {
+/// Its observers hear of a new server list: event 0, with the index of the last server.
+class LoginModel : public Observable {
 public:
     static LoginModel* getInstance();
     static void destroyInstance();
+    static bool exists() { return mInstance != nullptr; }
+
+    void updateServerZoneList(std::vector<tagServerParam>* list);
+    /// The server to preselect: the one used last, or else a valid one. Null when the list is empty.
+    tagServerParam* getDefaultServer();
+    /// The last new server, or else the last that is open, or else the last.
+    tagServerParam* getValidServer();
+    /// At most `count` servers of a zone; the first zone has the indexes 1 to 10.
+    void getZoneList(int zone, std::vector<tagServerParam>& out, int count);
 
     void setServerParam(const tagServerParam& server) { mServer = server; }
     /// The chosen server itself, to be read and written in place.
     tagServerParam& getServerParam() { return mServer; }
+
+    void setRoleName(const std::string& name) { mRoleName = name; }
+    const std::string& getRoleName() const { return mRoleName; }
+
+    // From the account web service: −1 and "" before a login there.
+    void setUserId(int id) { mUserId = id; }
+    int getUserId() const { return mUserId; }
+    void setSessionId(const std::string& id) { mSessionId = id; }
+    const std::string& getSessionId() const { return mSessionId; }
 
     // From the channel SDK's login.
     void setToken(const std::string& token) { mToken = token; }
@@ -41,7 +63,11 @@ public:
 private:
     static LoginModel* mInstance;
 
+    std::vector<tagServerParam> mServerList;
     tagServerParam mServer;
+    std::string mRoleName;
+    int mUserId = -1;
+    std::string mSessionId;
     std::string mToken;
     std::string mSdkUserId;
     std::string mSdkUserName;

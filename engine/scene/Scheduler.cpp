@@ -117,6 +117,18 @@ void Scheduler::post(std::function<void()> function) {
     mPosted.push_back(std::move(function));
 }
 
+void Scheduler::runOnMainThread(std::function<void()> function) {
+    if (mMainThread == std::this_thread::get_id())
+        function();
+    else
+        post(std::move(function));
+}
+
+void Scheduler::beginFrame() {
+    ++mFrame;
+    mMainThread = std::this_thread::get_id();
+}
+
 void Scheduler::runPosted() {
     {
         std::lock_guard lock(mPostedMutex);

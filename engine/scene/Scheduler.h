@@ -6,11 +6,13 @@
 /// that isn't a node unschedules in its destructor.
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <functional>
 #include <memory>
 #include <mutex>
 #include <string>
+#include <thread>
 #include <unordered_map>
 #include <vector>
 
@@ -76,9 +78,11 @@ public:
 
     /// Runs the function on the main thread, after the timers of this frame or the next. From any thread.
     void post(std::function<void()> function);
+    /// Runs it at once when this is the main thread, else as `post` does.
+    void runOnMainThread(std::function<void()> function);
 
     // For the director, once a frame each, in this order.
-    void beginFrame() { ++mFrame; }
+    void beginFrame();
     void tick(float frameTime, bool actions);
     void runPosted();
     /// Counts the frames; what starts within a frame doesn't get the time that passed before it.
@@ -102,6 +106,7 @@ private:
     bool mTicking = false;
     bool mLitter = false;
 
+    std::atomic<std::thread::id> mMainThread;  // the one that runs the frames
     std::mutex mPostedMutex;
     std::vector<std::function<void()>> mPosted;
     std::vector<std::function<void()>> mRunning;

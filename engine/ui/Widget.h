@@ -112,8 +112,12 @@ private:
 
 template <class T>
 T* Widget::need(const std::string& name) {
-    Widget* found =
-        findWhere([&](Widget& w) { return w.getName() == name && dynamic_cast<T*>(&w) != nullptr; });
+    Widget* found = findWhere([&](Widget& w) {
+        if constexpr (std::is_same_v<T, Widget>)
+            return w.getName() == name;
+        else
+            return w.getName() == name && dynamic_cast<T*>(&w) != nullptr;
+    });
     if (found) return static_cast<T*>(found);
     T* empty = T::create();
     replaceMissing(empty, name);

@@ -1,0 +1,132 @@
+#include "core/LayerCreateRole.h"
+
+#include "Utils/SoundUtils.h"
+#include "Utils/StringFormat.h"
+#include "core/LoginController.h"
+#include "core/MainModel.h"
+#include "engine/draw/Sprite.h"
+#include "engine/scene/Actions.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/LayoutReader.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Picture.h"
+#include "ui/CustomPop.h"
+#include "ui/EditBoxEx.h"
+
+using engine::Widget;
+
+namespace {
+
+constexpr int kRandomNames = 10101;
+constexpr int kWidestName = 10;
+
+}  // namespace
+
+engine::Scene* LayerCreateRole::createScene() {
+    auto* scene = engine::Scene::create();
+    scene->addChild(create());
+    return scene;
+}
+
+LayerCreateRole::LayerCreateRole()
+    : mMale{41099, "Image/UICreat/MainHero/male"}, mFemale{41098, "Image/UICreat/MainHero/female"} {
+    MainModel::getInstance()->addObserver(this);
+}
+
+LayerCreateRole::~LayerCreateRole() {
+    if (MainModel::exists()) MainModel::getInstance()->removeObserver(this);
+}
+
+bool LayerCreateRole::init() {
+    if (!Layer::init()) return false;
+    auto* background = engine::Sprite::create("Image/Bg/img_chuangjian_bg.jpg");
+    background->setPosition(getContentSize().middle());
+    addChild(background);
+    initUI();
+    mMale.names = LoginController::getInstance()->getNameParam().first;
+    mFemale.names = LoginController::getInstance()->getNameParam().second;
+    selectHero(true, false);
+    return true;
+}
+
+void LayerCreateRole::initUI() {
+    auto* root = engine::LayoutReader::load("Image/UICreat/UICreat.ExportJson");
+    if (!root) root = engine::Panel::create();
+    addChild(root);
+    mMain = root->need<Widget>("Pnl_main");
+    mMale.button = root->need<Widget>("Button_male");
+    mFemale.button = root->need<Widget>("Button_female");
+    mPortrait = root->need<engine::Picture>("Img_yuanhua");
+    root->need<engine::Panel>("Pnl_hero")->setClippingEnabled(true);
+    for (const char* name : {"Img_1st", "Img_2nd", "Img_3rd"}) {
+        mInformation.push_back(root->need<engine::Picture>(name));
+        mInformationPlaces.push_back(mInformation.back()->getPosition());
+    }
+
+    auto* field = root->need<engine::TextBox>("TextField_name");
+    mName = EditBoxEx::create(field);
+    mName->setFontName("fonts/FZZhengHeiS-B-GB.ttf");
+    field->getParent()->addChild(mName);
+
+    const std::pair<Widget*, std::function<void()>> buttons[] = {
+        {mMale.button, [this] { selectHero(true, true); }},
+        {mFemale.button, [this] { selectHero(false, true); }},
+        {root->need<Widget>("Btn_roll"), [this] { setRoleName(); }},
+        {root->need<Widget>("Btn_go"), [this] { onBtnStart(); }},
+    };
+    for (auto& [button, action] : buttons)
+        button->addTouchEventListener([action = action](Widget*, engine::TouchEventType type) {
+            if (type == engine::TouchEventType::Began) SoundUtils::playSoundEffect("dianji");
+            if (type == engine::TouchEventType::Ended) action();
+        });
+}
+
+void LayerCreateRole::selectHero(bool male, bool withEffects) {
+    if (male == mMaleSelected) return;
+    mMaleSelected = male;
+    mMale.button->setBright(!male);
+    mFemale.button->setBright(male);
+    mPortrait->loadTexture(chosen().pictures + ".png");
+    for (size_t i = 0; i < mInformation.size(); ++i)
+        mInformation[i]->loadTexture(chosen().pictures + "_info" + std::to_string(i + 1) + ".png");
+    if (withEffects) playSelectAni();
+    setRoleName();
+}
+
+void LayerCreateRole::playSelectAni() {
+    for (size_t i = 0; i < mInformation.size(); ++i) {
+        mInformation[i]->stopAllActions();
+        mInformation[i]->setPosition(mInformationPlaces[i] + engine::Vec2{450, 0});
+        mInformation[i]->runAction(engine::easeBackInOut(
+            engine::moveTo(0.25f + 0.08f * static_cast<float>(i), mInformationPlaces[i])));
+    }
+}
+
+void LayerCreateRole::setRoleName() {
+    Hero& hero = chosen();
+    if (hero.names.empty()) return;
+    if (hero.nextName < hero.names.size()) {
+        mName->setString(hero.names[hero.nextName++]);
+        return;
+    }
+    hero.names.clear();
+    hero.nextName = 0;
+    LoginController::getInstance()->sendGetRandomNameMsg(mMaleSelected);
+}
+
+void LayerCreateRole::updateSelf(void* param) {
+    auto* event = static_cast<ObserverParam*>(param);
+    if (event->id != kRandomNames || !event->data) return;
+    auto& [male, female] = *static_cast<RandomNames*>(event->data);
+    if (!male.empty()) mMale.names = male;
+    if (!female.empty()) mFemale.names = female;
+    setRoleName();
+}
+
+void LayerCreateRole::onBtnStart() {
+    const std::string& name = mName->getString();
+    if (StringFormat::getStringLenth(name) > kWidestName)
+        CustomPop::show("昵称太长，请重新输入");
+    else
+        LoginController::getInstance()->createRole(name, chosen().id);
+}

@@ -1,0 +1,138 @@
+#include "core/LayerLogin.h"
+
+#include "Utils/ResourceLoader.h"
+#include "Utils/SoundUtils.h"
+#include "Utils/SystemUtils.h"
+#include "core/CLocalData.h"
+#include "core/LayerCreateRole.h"
+#include "core/LayerLoginRole.h"
+#include "core/LoginController.h"
+#include "core/ReyunController.h"
+#include "core/UpgradeController.h"
+#include "engine/scene/Director.h"
+#include "engine/ui/LayoutReader.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Text.h"
+#include "ui/CustomPop.h"
+#include "ui/CustomTips.h"
+#include "ui/EditBoxEx.h"
+
+using engine::Director;
+
+namespace {
+
+constexpr const char* kLoginRole = "LAYER_LOGIN_ROLE";
+constexpr int kNetworkFailed = 0xFFF003;
+
+/// Stores whose SDK shows its own login button.
+bool hasOwnLoginButton(int channelId) {
+    return channelId == 35 || channelId == 10;
+}
+
+}  // namespace
+
+bool LayerLogin::init() {
+    if (!Layer::init()) return false;
+    LoginController::getInstance()->onSetView(this);
+    mSecondsLeft = 2;
+    initUI();
+    return true;
+}
+
+void LayerLogin::initUI() {
+    mRoot = engine::LayoutReader::load("Image/UILogin/UILogin.ExportJson");
+    if (!mRoot) mRoot = engine::Panel::create();
+    addChild(mRoot);
+    engine::Size window = Director::getInstance().getWinSize(), size = mRoot->getContentSize();
+    mRoot->setPosition((window.width - size.width) / 2, (window.height - size.height) / 2);
+    if (auto* panel = dynamic_cast<engine::Panel*>(mRoot))
+        panel->setBackgroundImage("Image/Bg/img_bg_login.jpg");
+
+    initAccountPanels();
+    mSdkLogin = mRoot->need<engine::Widget>("Btn_login_SDK");
+    mSdkLogin->setVisible(false);
+
+    auto* notice = mRoot->need<engine::Text>("Lab_88");
+    notice->setVisible(true);
+    notice->setFontName("fonts/FZZhengHeiS-B-GB.ttf");
+    notice->setString(
+        "抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防上当受骗。适度游戏益脑，沉迷游戏伤身。合理安排时间，享"
+        "受健康生"
+        "活");
+    mLoginPanel->setVisible(false);
+}
+
+void LayerLogin::onEnter() {
+    const CLocalData* local = CLocalData::getInstance();
+    mBoxes.loginName->setString(local->getStringForKeyValue(CLocalData::AccountName));
+    mBoxes.loginPwd->setString(local->getStringForKeyValue(CLocalData::AccountPassword));
+    SoundUtils::playSoundMusic("login");
+}
+
+void LayerLogin::onEnterTransitionDidFinish() {
+    lbCheckUpdate();
+}
+
+void LayerLogin::onExit() {
+    engine::LayoutReader::destroyInstance();
+    ResourceLoader::getInstance()->removeUIResource("UILoginnew");
+    LoginController::getInstance()->onRemoveView(this);
+}
+
+void LayerLogin::lbCheckUpdate() {
+    UpgradeController::getInstance()->setView(this);
+    UpgradeController::lb_checkUpgrade();
+}
+
+void LayerLogin::onUpgradeDone(std::string) {
+    loginSdk();
+    if (hasOwnLoginButton(SystemUtils::getChannelId())) return;
+    mSdkLogin->setVisible(true);
+    mSdkLogin->addTouchEventListener([this](engine::Widget*, engine::TouchEventType type) {
+        if (type == engine::TouchEventType::Began) SoundUtils::playSoundEffect("dianji");
+        if (type == engine::TouchEventType::Ended) loginSdk();
+    });
+}
+
+void LayerLogin::loginSdk() {
+    scheduleOnce("LayerLogin::loginSdk",
+                 [](float) { LoginController::getInstance()->loginAcount("", nullptr); });
+}
+
+void LayerLogin::onRecvLoginData(int code, const char* text) {
+    switch (code) {
+        case 0:
+            CustomTips::show(text, "Image/Icon/global/img_tishi_di.png", 35, {255, 255, 255});
+            break;
+        case 1:
+            ReyunController::ReYunLogin();
+            mAccountName = mBoxes.loginName->getString();
+            mPassword = mBoxes.loginPwd->getString();
+            mIsGuest = false;
+            showLoginRole();
+            break;
+        case 2:
+        case 3:
+            CustomPop::show("账号或密码错误");
+            break;
+        case 4:
+            CustomPop::show("账号异常，请联系客服");
+            break;
+        case kNetworkFailed:
+            CustomPop::show("网络链接错误");
+            break;
+        default:
+            break;
+    }
+}
+
+void LayerLogin::showLoginRole() {
+    removeChild(getChildByName(kLoginRole));
+    addChild(LayerLoginRole::create(), 9, kLoginRole);
+    mAccountTips->setVisible(false);
+    mGuestTips->setVisible(false);
+}
+
+void LayerLogin::onRecvCreateRoleData() {
+    Director::getInstance().replaceScene(LayerCreateRole::createScene());
+}

@@ -1,0 +1,28 @@
+/// The game's side of the channel SDK: passes calls on and turns the SDK's callbacks into game actions.
+#pragma once
+
+#include "core/ChannelSdk.h"
+
+class SDKComponent : public ChannelSdkListener {
+public:
+    /// The first use starts the channel SDK.
+    static SDKComponent* getInstance();
+    static void releaseInstance();
+
+    void login();
+    void logout();
+    void pay(const PayParams* params);
+    void submitExtraData(const SdkRoleData& role);
+
+    void OnInitSuc() override {}
+    void OnLoginSuc(const SdkLoginResult& result) override;
+    void OnSwitchLogin() override;
+    void OnLogout() override;
+    void OnPaySuc() override;
+
+private:
+    SDKComponent();
+    ~SDKComponent() override;
+
+    static SDKComponent* mInstance;
+};

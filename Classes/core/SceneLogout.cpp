@@ -1,0 +1,21 @@
+#include "core/SceneLogout.h"
+
+#include "core/LoginController.h"
+#include "core/SceneLogin.h"
+#include "engine/scene/Director.h"
+#include "ui/LayerLoading.h"
+
+bool SceneLogout::init() {
+    if (!Scene::init()) return false;
+    addChild(LayerLoading::create());
+    return true;
+}
+
+void SceneLogout::onEnter() {
+    scheduleOnce("SceneLogout::onEnter", [](float) {
+        LoginController::getInstance()->logoutAccount();
+        auto& director = engine::Director::getInstance();
+        director.popToRootScene();
+        director.replaceScene(SceneLogin::create());
+    });
+}

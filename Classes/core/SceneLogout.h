@@ -1,0 +1,11 @@
+/// Leads from wherever the player is back to a fresh login, with nothing left of the role that was logged in.
+#pragma once
+
+#include "engine/scene/Scene.h"
+
+class SceneLogout : public engine::Scene {
+public:
+    static SceneLogout* create() { return engine::create<SceneLogout>(); }
+    bool init() override;
+    void onEnter() override;
+};

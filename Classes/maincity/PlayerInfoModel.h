@@ -1,0 +1,16 @@
+/// Tells the profile window what changes in it while it is open.
+#pragma once
+
+#include "core/Observer.h"
+
+/// Events: 101 and 102, a second passed while stamina or energy refills; 103 and 104, a point of it came
+/// back.
+class PlayerInfoModel : public Observable {
+public:
+    static PlayerInfoModel* getInstance();
+    static void destroyInstance();
+    virtual ~PlayerInfoModel() = default;
+
+private:
+    static PlayerInfoModel* mInstance;
+};

@@ -1,0 +1,49 @@
+#include "shop/VipModel.h"
+
+#include <utility>
+
+#include "core/CLocalData.h"
+#include "core/MainModel.h"
+#include "core/ReyunController.h"
+
+namespace {
+
+constexpr int kTotalPaidKey = 9;
+constexpr int kPayResult = 99003;
+
+}  // namespace
+
+VipModel* VipModel::mInstance = nullptr;
+
+VipModel* VipModel::getInstance() {
+    if (!mInstance) mInstance = new VipModel;
+    return mInstance;
+}
+
+void VipModel::destroyInstance() {
+    delete std::exchange(mInstance, nullptr);
+}
+
+VipModel::VipModel() {
+    readLevel();
+}
+
+void VipModel::readLevel() {
+    const tagMainParam& role = MainModel::getInstance()->getMainParam();
+    mVipLevel = role.vipLevel;
+    mVipExp = role.vipexp;
+    mVipMaxExp = role.maxVipexp;
+}
+
+void VipModel::onPaySuc(std::string text) {
+    const CLocalData* local = CLocalData::getInstance();
+    local->setIntegerForKeyValue(kTotalPaidKey, local->getIntegerForKeyValue(kTotalPaidKey) + mCurPayRmb);
+    ReyunController::ReYunPaySuccessful(std::move(text), PAY_TYPE_CHANNEL, MONEY_TYPE_YUAN,
+                                        static_cast<float>(mCurPayRmb));
+}
+
+void VipModel::payResultPush(const Json::Value&) {
+    readLevel();
+    ObserverParam event{nullptr, nullptr, kPayResult};
+    notifyObservers(&event);
+}

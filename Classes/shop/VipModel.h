@@ -1,0 +1,38 @@
+/// The player's VIP level and what the recharge screen shows.
+#pragma once
+
+#include <json/value.h>
+
+#include <string>
+
+#include "core/Observer.h"
+
+/// Event 99003: the result of a payment has come.
+class VipModel : public Observable {
+public:
+    static VipModel* getInstance();
+    static void destroyInstance();
+    virtual ~VipModel() = default;
+
+    int getCurVipLv() const { return mVipLevel; }
+    int getCurVipExp() const { return mVipExp; }
+    int getCurVipMaxExp() const { return mVipMaxExp; }
+
+    /// The price of the payment under way.
+    void setCurPayRmb(int price) { mCurPayRmb = price; }
+    /// The channel SDK has taken the money.
+    void onPaySuc(std::string text);
+    /// The game server has booked it.
+    void payResultPush(const Json::Value& data);
+
+private:
+    VipModel();
+    void readLevel();
+
+    static VipModel* mInstance;
+
+    int mVipLevel = 0;
+    int mVipExp = 0;
+    int mVipMaxExp = 0;
+    int mCurPayRmb = 0;
+};

@@ -1,0 +1,12 @@
+/// Tells the player that gold is short and offers the recharge screen.
+#pragma once
+
+#include "ui/ModalLayer.h"
+
+class CustomGoldTips : public ModalLayer {
+public:
+    /// The caller adds it to the running scene.
+    static CustomGoldTips* create() { return engine::create<CustomGoldTips>(); }
+
+    bool init() override;
+};

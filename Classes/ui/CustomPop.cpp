@@ -1,0 +1,105 @@
+#include "ui/CustomPop.h"
+
+#include "Utils/ResourceLoader.h"
+#include "Utils/SoundUtils.h"
+#include "engine/scene/Actions.h"
+#include "engine/scene/Director.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/LayoutReader.h"
+#include "engine/ui/Text.h"
+
+using engine::Button;
+using engine::Director;
+
+void CustomPop::show(std::string text, Callback callback, CustomPopType type) {
+    create(std::move(text), std::move(callback), type);
+}
+
+void CustomPop::showUtf8(std::string text, Callback callback, CustomPopType type) {
+    show(std::move(text), std::move(callback), type);
+}
+
+CustomPop* CustomPop::create(std::string text, Callback callback, CustomPopType type) {
+    auto* box = new CustomPop;
+    return engine::handOver(box, box->init(std::move(text), std::move(callback), type));
+}
+
+bool CustomPop::init(std::string text, Callback callback, CustomPopType type) {
+    auto* scene = Director::getInstance().getRunningScene();
+    if (!scene || !ColorLayer::init()) return false;
+    mCallback = std::move(callback);
+    mType = type;
+    setColor({0, 0, 0});
+    setOpacity(200);
+    initUI(text);
+    setPosition(scene->getPosition());
+    scene->addChild(this, 999);
+    return true;
+}
+
+void CustomPop::initUI(const std::string& text) {
+    auto* root = engine::LayoutReader::load("Image/UICustomPop/UICustomPop.ExportJson");
+    if (!root) return;
+    root->setContentSize(Director::getInstance().getWinSize());
+    root->need<engine::Widget>("Pnl_Custom_Pop")->setContentSize(Director::getInstance().getVisibleSize());
+    auto* label = root->need<engine::Text>("Lab_Text");
+    label->setFontName("fonts/FZZhengHeiS-B-GB.ttf");
+    label->setString(text);
+    initButtons(*root);
+    addChild(root);
+}
+
+void CustomPop::initButtons(engine::Widget& root) {
+    auto* ok = root.need<Button>("Btn_OK");
+    auto* cancel = root.need<Button>("Btn_Cancel");
+    auto* close = root.need<Button>("Btn_Close");
+    close->setVisible(mType == CUSTOM_POP_OK_CANCEL_CLOSE);
+
+    Button* recharge = nullptr;
+    if (mType == CUSTOM_POP_OK) {
+        cancel->setVisible(false);
+        ok->setPositionX((ok->getPositionX() + cancel->getPositionX()) / 2);
+    } else if (mType == CUSTOM_POP_RECHARGE) {
+        const char* picture = "Image/UINewtower/Icon/btn_recharge_1.png";
+        ok->setVisible(false);
+        recharge = Button::create(picture, picture);
+        recharge->setName("Btn_Recharge");
+        recharge->setPosition(ok->getPosition());
+        if (ok->getParent()) ok->getParent()->addChild(recharge);
+    }
+
+    const std::pair<Button*, CustomRetType> buttons[] = {{ok, CUSTOM_RET_OK},
+                                                         {cancel, CUSTOM_RET_CANCEL},
+                                                         {close, CUSTOM_RET_CLOSE},
+                                                         {recharge, CUSTOM_RET_RECHARGE}};
+    for (auto [button, ret] : buttons) {
+        if (!button) continue;
+        button->addTouchEventListener([this, ret = ret](engine::Widget*, engine::TouchEventType type) {
+            if (type == engine::TouchEventType::Began) SoundUtils::playSoundEffect("dianji");
+            if (type == engine::TouchEventType::Ended) onBtnClick(ret);
+        });
+    }
+}
+
+void CustomPop::onBtnClick(CustomRetType ret) {
+    // Two fingers lifted in one frame answer only once.
+    if (mClosing) return;
+    mClosing = true;
+    setVisible(false);
+    if (mCallback) mCallback(this, ret);
+    scheduleUpdate();
+}
+
+void CustomPop::update(float) {
+    unscheduleUpdate();
+    removeFromParent();
+}
+
+void CustomPop::onEnter() {
+    runAction(engine::sequence({engine::scaleTo(0.05f, 1.15f), engine::scaleTo(0.05f, 1.1f)}));
+}
+
+void CustomPop::onExit() {
+    engine::LayoutReader::destroyInstance();
+    ResourceLoader::getInstance()->removeUIResource("UICustomPop");
+}

@@ -1,0 +1,56 @@
+/// The message box: a text and one to three buttons. It stands over the running scene until one is pressed.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/scene/ColorLayer.h"
+
+namespace engine {
+class Button;
+class Widget;
+}  // namespace engine
+
+enum CustomPopType {
+    CUSTOM_POP_OK = 0,
+    CUSTOM_POP_OK_CANCEL = 1,
+    CUSTOM_POP_OK_CANCEL_CLOSE = 2,
+    CUSTOM_POP_RECHARGE = 3,  ///< cancel, and a recharge button in the place of OK
+};
+
+/// The button that closed the box.
+enum CustomRetType {
+    CUSTOM_RET_OK = 0,
+    CUSTOM_RET_CANCEL = 1,
+    CUSTOM_RET_CLOSE = 2,
+    CUSTOM_RET_RECHARGE = 3,
+};
+
+class CustomPop : public engine::ColorLayer {
+public:
+    /// Called once, before the box goes.
+    using Callback = std::function<void(CustomPop* sender, CustomRetType ret)>;
+
+    static void show(std::string text, Callback callback = nullptr, CustomPopType type = CUSTOM_POP_OK);
+    static void showUtf8(std::string text, Callback callback = nullptr, CustomPopType type = CUSTOM_POP_OK);
+    /// The box, on the running scene already; null when there is no scene to stand on.
+    static CustomPop* create(std::string text, Callback callback, CustomPopType type);
+
+    void onEnter() override;
+    void onExit() override;
+    void update(float) override;
+
+protected:
+    virtual bool init(std::string text, Callback callback, CustomPopType type);
+
+private:
+    using ColorLayer::init;
+
+    void initUI(const std::string& text);
+    void initButtons(engine::Widget& root);
+    void onBtnClick(CustomRetType ret);
+
+    Callback mCallback;
+    CustomPopType mType = CUSTOM_POP_OK;
+    bool mClosing = false;
+};

@@ -1,0 +1,49 @@
+#include "ui/CustomScrollBar.h"
+
+#include <algorithm>
+
+#include "engine/ui/Picture.h"
+
+namespace {
+
+const std::string kPictures = "Image/UIFormation/ScrollViewBar/img_tanchukuang2_huatiao";
+
+}  // namespace
+
+CustomScrollBar::Bar CustomScrollBar::makeBar(const std::string& cap, const std::string& middle) {
+    Bar bar{engine::Picture::create(cap), engine::Picture::create(middle), engine::Picture::create(cap)};
+    bar.bottom->setRotationSkew({180, 0});
+    for (auto* picture : {bar.top, bar.middle, bar.bottom})
+        addChild(picture);
+    return bar;
+}
+
+void CustomScrollBar::initScrollBar(float height) {
+    setContentSize({18, height});
+    mTrack = makeBar(kPictures + "2_1.png", kPictures + "2_2.png");
+    mTrack.top->setPosition(5, height - 4);
+    mTrack.middle->setPosition(5, height / 2);
+    mTrack.middle->setScaleY((height - 18) / 9);
+    mTrack.bottom->setPosition(5, 5);
+
+    mThumb = makeBar(kPictures + "1_1.png", kPictures + "1_2.png");
+    stretchThumb(height);
+    setScrollBarPercentY(0);
+}
+
+void CustomScrollBar::stretchThumb(float length) {
+    mThumbLength = length;
+    mThumb.middle->setScaleY((length - 18) / 3);
+}
+
+void CustomScrollBar::setScrollBarLengthPercent(float fraction) {
+    stretchThumb(std::clamp(fraction, 0.0f, 1.0f) * getContentSize().height);
+}
+
+void CustomScrollBar::setScrollBarPercentY(float percent) {
+    float fromBottom = std::clamp((100 - percent) / 100, 0.0f, 1.0f);
+    float low = fromBottom * (getContentSize().height - mThumbLength);
+    mThumb.middle->setPosition(5.5f, low + mThumbLength / 2);
+    mThumb.top->setPosition(5.5f, low + mThumbLength - 9);
+    mThumb.bottom->setPosition(5.5f, low + 9);
+}

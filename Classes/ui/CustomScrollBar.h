@@ -1,0 +1,32 @@
+/// The thin bar beside a list: how much of it can be seen, and where.
+#pragma once
+
+#include "engine/scene/Node.h"
+
+namespace engine {
+class Picture;
+}
+
+class CustomScrollBar : public engine::Node {
+public:
+    static CustomScrollBar* create() { return engine::create<CustomScrollBar>(); }
+
+    void initScrollBar(float height);
+    /// The part of the list that can be seen, 0 to 1.
+    void setScrollBarLengthPercent(float fraction);
+    /// Where the list stands: 0 at the top, 100 at the bottom.
+    void setScrollBarPercentY(float percent);
+
+private:
+    struct Bar {
+        engine::Picture* top = nullptr;
+        engine::Picture* middle = nullptr;
+        engine::Picture* bottom = nullptr;
+    };
+    Bar makeBar(const std::string& cap, const std::string& middle);
+    void stretchThumb(float length);
+
+    Bar mTrack;
+    Bar mThumb;
+    float mThumbLength = 0;
+};

@@ -1,0 +1,22 @@
+#include "ui/EditBoxEx.h"
+
+EditBoxEx* EditBoxEx::create(engine::TextBox* field) {
+    if (!field) return nullptr;
+    auto* box = new EditBoxEx;
+    if (!engine::handOver(box, box->init())) return nullptr;
+    box->initWithTextField(*field);
+    return box;
+}
+
+void EditBoxEx::initWithTextField(engine::TextBox& field) {
+    setName(field.getName() + "_Edit");
+    setPasswordEnabled(field.isPasswordEnabled());
+    setContentSize(field.getContentSize());
+    setPosition(field.getPosition());
+    setMaxLength(field.getMaxLength());
+    setReturnKey(engine::ReturnKey::Done);
+    setTextColor(field.getTextColor());
+    setFontSize(field.getFontSize());
+    field.setEnabled(false);
+    field.setVisible(false);
+}

@@ -1,0 +1,29 @@
+#include "ui/LayerCustomerService.h"
+
+#include "core/HttpPublisher.h"
+#include "engine/scene/Director.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/WebView.h"
+
+bool LayerCustomerService::init() {
+    if (!ModalLayer::init()) return false;
+    initUI();
+    return true;
+}
+
+void LayerCustomerService::initUI() {
+    engine::Size size = engine::Director::getInstance().getVisibleSize();
+    engine::Vec2 origin = engine::Director::getInstance().getVisibleOrigin();
+    auto* page = engine::WebView::create();
+    page->setContentSize(size * 0.8f);
+    page->setPosition(origin + size.middle());
+    page->loadUrl(HttpPublisher::getInstance()->getCustomerServiceSystemUrl());
+    addChild(page);
+
+    // On the page's top edge, at its right end.
+    auto* close = engine::Button::create("Image/Icon/global/btn_close.png");
+    close->setPosition(origin.x + 0.9f * size.width,
+                       origin.y + 0.9f * size.height + close->getContentSize().height / 2);
+    bindButton(close, [this] { dispose(); });
+    addChild(close);
+}

@@ -1,0 +1,13 @@
+/// The publisher's customer-service page, opened for the role that is logged in.
+#pragma once
+
+#include "ui/ModalLayer.h"
+
+class LayerCustomerService : public ModalLayer {
+public:
+    static LayerCustomerService* create() { return engine::create<LayerCustomerService>(); }
+    bool init() override;
+
+private:
+    void initUI();
+};

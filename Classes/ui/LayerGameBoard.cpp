@@ -1,0 +1,30 @@
+#include "ui/LayerGameBoard.h"
+
+#include "Utils/SystemUtils.h"
+#include "core/GameSettings.h"
+#include "engine/scene/Director.h"
+#include "engine/ui/LayoutReader.h"
+#include "engine/ui/WebView.h"
+
+bool LayerGameBoard::init() {
+    if (!ModalLayer::init()) return false;
+    initUI();
+    return true;
+}
+
+void LayerGameBoard::initUI() {
+    auto* root = engine::LayoutReader::load("Image/UILoginnew/UILoginnew_gonggao.ExportJson");
+    if (!root) return;
+    root->setContentSize(engine::Director::getInstance().getVisibleSize());
+    root->setPosition(engine::Director::getInstance().getVisibleOrigin());
+    addChild(root);
+    bindButton(root->need<engine::Widget>("Button_guanbi"), [this] { dispose(); });
+
+    auto* frame = root->need<engine::Widget>("webViewP");
+    auto* page = engine::WebView::create();
+    page->setContentSize(frame->getContentSize());
+    page->setPosition(frame->getContentSize().middle());
+    page->loadUrl(GameSettings::getInstance().accountHost +
+                  "/userver/game/notice?sid=" + std::to_string(SystemUtils::getChannelId()));
+    frame->addChild(page);
+}

@@ -1,0 +1,46 @@
+#include "ui/ModalLayer.h"
+
+#include "Utils/SoundUtils.h"
+#include "engine/ui/Widget.h"
+
+bool ModalLayer::init() {
+    if (!ColorLayer::init()) return false;
+    setColor({0, 0, 0});
+    setOpacity(156);
+    auto* listener = addTouchListener(engine::TouchListener::create());
+    listener->swallows = true;
+    listener->onBegan = [this](const engine::Touch& touch) { return onTouchBegan(touch); };
+    listener->onEnded = [this](const engine::Touch& touch) { onTouchEnded(touch); };
+    return true;
+}
+
+void ModalLayer::show(engine::Node* parent, int zOrder) {
+    parent->addChild(this, zOrder);
+}
+
+void ModalLayer::dispose() {
+    mDisposing = true;
+    scheduleOnce("ModalLayer::callBackDispose", [this](float seconds) { callBackDispose(seconds); });
+}
+
+void ModalLayer::callBackDispose(float) {
+    removeFromParent();
+}
+
+bool ModalLayer::onTouchBegan(const engine::Touch&) {
+    return isVisible();
+}
+
+void ModalLayer::onTouchEnded(const engine::Touch&) {
+    if (!mClickEmptyDispose || mDisposing) return;
+    SoundUtils::playSoundEffect("dianji");
+    dispose();
+}
+
+void ModalLayer::bindButton(engine::Widget* button, std::function<void()> action) {
+    button->addTouchEventListener([this, action](engine::Widget*, engine::TouchEventType type) {
+        if (mDisposing) return;
+        if (type == engine::TouchEventType::Began) SoundUtils::playSoundEffect("dianji");
+        if (type == engine::TouchEventType::Ended) action();
+    });
+}

@@ -1,0 +1,38 @@
+/// The base of all popup windows: a dimmed sheet that takes every touch below it.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/input/TouchListener.h"
+#include "engine/scene/ColorLayer.h"
+
+namespace engine {
+class Widget;
+}
+
+class ModalLayer : public engine::ColorLayer {
+public:
+    bool init() override;
+
+    void show(engine::Node* parent, int zOrder);
+    /// Closes the popup on the next tick of the scheduler. From now on it hears of no touch, so that two
+    /// fingers lifted in one frame can't press two of its buttons.
+    void dispose();
+    bool isDisposing() const { return mDisposing; }
+    /// A touch that no widget of the popup took closes it.
+    void setClickEmptyDispose(bool closes) { mClickEmptyDispose = closes; }
+
+protected:
+    virtual bool onTouchBegan(const engine::Touch& touch);
+    virtual void onTouchEnded(const engine::Touch& touch);
+
+    /// The usual button of a popup: clicks when it is touched, acts when the finger is lifted on it.
+    void bindButton(engine::Widget* button, std::function<void()> action);
+
+private:
+    void callBackDispose(float);
+
+    bool mClickEmptyDispose = false;
+    bool mDisposing = false;
+};

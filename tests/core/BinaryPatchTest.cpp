@@ -1,0 +1,118 @@
+// Patches written by hand, byte by byte as the format says, whole and broken.
+#include "core/BinaryPatch.h"
+
+#include <bzlib.h>
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "engine/base/Log.h"
+#include "engine/system/Files.h"
+
+using engine::Files;
+
+namespace {
+
+std::string number(int64_t value) {
+    std::string bytes(8, '\0');
+    uint64_t magnitude = static_cast<uint64_t>(value < 0 ? -value : value);
+    for (int i = 0; i < 8; ++i)
+        bytes[i] = static_cast<char>(magnitude >> (8 * i));
+    if (value < 0) bytes[7] = static_cast<char>(bytes[7] | 0x80);
+    return bytes;
+}
+
+std::string packed(std::string text) {
+    std::string out(text.size() + 1000, '\0');
+    auto size = static_cast<unsigned>(out.size());
+    EXPECT_EQ(
+        BZ2_bzBuffToBuffCompress(out.data(), &size, text.data(), static_cast<unsigned>(text.size()), 9, 0, 0),
+        BZ_OK);
+    out.resize(size);
+    return out;
+}
+
+struct Step {
+    int64_t add, copy, skip;
+};
+
+std::string patchOf(int64_t newSize, std::vector<Step> steps, const std::string& diff,
+                    const std::string& extra) {
+    std::string control;
+    for (auto& step : steps)
+        control += number(step.add) + number(step.copy) + number(step.skip);
+    control = packed(control);
+    std::string diffBlock = packed(diff);
+    return "BSDIFF40" + number(static_cast<int64_t>(control.size())) +
+           number(static_cast<int64_t>(diffBlock.size())) + number(newSize) + control + diffBlock +
+           packed(extra);
+}
+
+class BinaryPatchTest : public testing::Test {
+protected:
+    BinaryPatchTest() {
+        engine::setLogSink([](const std::string&) {});
+        Files::makeFolder(folder);
+        Files::write(oldPath, "the old file");
+        Files::write(newPath, "untouched");
+    }
+    ~BinaryPatchTest() override {
+        std::filesystem::remove_all(folder);
+        engine::setLogSink(nullptr);
+    }
+
+    int apply(const std::string& patch) {
+        Files::write(patchPath, patch);
+        const char* arguments[] = {"bspatch", oldPath.c_str(), newPath.c_str(), patchPath.c_str()};
+        return bspatch(arguments);
+    }
+
+    std::string folder = std::filesystem::temp_directory_path() / ("patch-test-" + std::to_string(getpid()));
+    std::string oldPath = folder + "/old", newPath = folder + "/new", patchPath = folder + "/patch";
+    /// "the " kept, "new" inserted, back to the blank, " file" kept, one byte from behind the old file's end.
+    std::string good = patchOf(14, {{4, 3, 3}, {6, 1, 0}}, std::string(9, '\0') + "!", "new?");
+};
+
+TEST_F(BinaryPatchTest, BuildsTheNewFile) {
+    EXPECT_EQ(apply(good), 0);
+    EXPECT_EQ(Files::read(newPath), "the new file!?");
+    EXPECT_EQ(Files::read(oldPath), "the old file");
+    EXPECT_EQ(apply(patchOf(0, {}, "", "")), 0);
+    EXPECT_EQ(Files::read(newPath), "");
+}
+
+TEST_F(BinaryPatchTest, MovesBackInTheOldFileAndBeforeIt) {
+    std::string zero(7, '\0');
+    EXPECT_EQ(apply(patchOf(6, {{3, 0, -5}, {3, 0, 0}}, std::string(3, '\0') + "ab" + '\0', "")), 0);
+    EXPECT_EQ(Files::read(newPath), "theabt");
+}
+
+TEST_F(BinaryPatchTest, RefusesWhatIsBrokenAndWritesNothing) {
+    EXPECT_EQ(apply("BSDIFF41" + good.substr(8)), 1);
+    for (size_t length = 0; length < good.size(); ++length) {
+        int result = apply(good.substr(0, length));
+        // The last bytes of a block are its check sum: the file may be whole without them.
+        if (result == 0)
+            EXPECT_EQ(Files::read(newPath), "the new file!?") << length;
+        else
+            EXPECT_EQ(result, 1) << length;
+        if (result == 0) Files::write(newPath, "untouched");
+    }
+    for (int64_t hostile : {-1ll, 0x7fffffffll, -0x7fffffffll, 0x80000000ll, 0x7fffffffffffffffll, 15ll}) {
+        EXPECT_EQ(apply(patchOf(14, {{hostile, 3, 3}, {6, 1, 0}}, "xxxxxxxxxx", "new?")), 1) << hostile;
+        EXPECT_EQ(apply(patchOf(14, {{1, hostile, 3}, {6, 1, 0}}, "xxxxxxxxxx", "new?")), 1) << hostile;
+        EXPECT_EQ(apply(patchOf(14, {{4, 3, 3}, {1, 0, hostile}, {5, 0, 0}}, "xx", "new?")), 1) << hostile;
+        for (int field : {8, 16, 24}) {
+            std::string patch = good;
+            EXPECT_EQ(apply(patch.replace(field, 8, number(hostile))), 1) << hostile << " at " << field;
+        }
+    }
+    EXPECT_EQ(Files::read(newPath), "untouched");
+    EXPECT_EQ(Files::read(oldPath), "the old file");
+
+    const char* arguments[] = {"bspatch", oldPath.c_str(), newPath.c_str(), "/nowhere/patch"};
+    EXPECT_EQ(bspatch(arguments), -1);
+}
+
+}  // namespace
