@@ -58,27 +58,25 @@ void DataTable::strim(std::string& name) {
 
 void csvline_populate(std::vector<std::string>& fields, std::string_view line, char separator) {
     fields.clear();
-    std::string field;
-    bool quoted = false;
-    for (size_t i = 0; i < line.size() && line[i] != '\0'; ++i) {
-        char c = line[i];
-        if (quoted) {
-            if (c != '"')
-                field += c;
-            else if (i + 1 < line.size() && line[i + 1] == '"')
-                field += line[++i];
-            else
-                quoted = false;
-        } else if (c == '"' && field.empty()) {
-            quoted = true;
-        } else if (c == separator) {
-            fields.push_back(std::move(field));
-            field.clear();
-        } else if (c == '\r' || c == '\n') {
-            break;
-        } else {
-            field += c;
+    line = line.substr(0, line.find('\0'));
+    size_t i = 0;
+    auto at = [&](size_t place, char c) { return place < line.size() && line[place] == c; };
+    for (;;) {
+        std::string& field = fields.emplace_back();
+        // A quote counts only at the field's beginning; inside the quotes, two of them are one.
+        while (field.empty() && at(i, '"')) {
+            for (++i; i < line.size() && (line[i] != '"' || at(i + 1, '"')); ++i) {
+                field += line[i];
+                if (line[i] == '"') ++i;
+            }
+            ++i;
         }
+        i = std::min(i, line.size());
+        size_t start = i;
+        while (i < line.size() && line[i] != separator && line[i] != '\r' && line[i] != '\n')
+            ++i;
+        field.append(line, start, i - start);
+        if (!at(i, separator)) return;
+        ++i;
     }
-    fields.push_back(std::move(field));
 }

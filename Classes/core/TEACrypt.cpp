@@ -9,7 +9,14 @@ constexpr unsigned kDelta = 0x9E3779B9;
 constexpr unsigned kDecipherStart = 0xC6EF3720;  // 32 cycles of delta
 constexpr size_t kBlock = 8;
 
-inline unsigned mix(unsigned word, unsigned sum, unsigned left, unsigned right) {
+/// Four blocks side by side in the vector unit, and two such groups at a time: the tables are megabytes, and
+/// the player waits for them.
+using Lanes = unsigned __attribute__((vector_size(16)));
+constexpr size_t kLanes = 4;
+constexpr size_t kGroups = 2;
+
+template <class Word>
+inline Word mix(const Word& word, unsigned sum, unsigned left, unsigned right) {
     return ((word << 4) + left) ^ (word + sum) ^ ((word >> 5) + right);
 }
 
@@ -45,26 +52,26 @@ void TEACrypt::decrypt(const char* cipher, unsigned size) {
 }
 
 void TEACrypt::decryptBlocks(const char* cipher, char* plain, size_t blocks) const {
-    // Blocks don't depend on each other, so several go side by side through the vector unit: the tables are
-    // megabytes, and they are all read while the player waits.
-    constexpr size_t kLanes = 16;
+    constexpr size_t kTogether = kLanes * kGroups;
     size_t i = 0;
-    for (; i + kLanes <= blocks; i += kLanes) {
-        unsigned first[kLanes], second[kLanes];
-        for (size_t lane = 0; lane < kLanes; ++lane) {
-            first[lane] = charToUint32(cipher + (i + lane) * kBlock);
-            second[lane] = charToUint32(cipher + (i + lane) * kBlock + 4);
+    for (; i + kTogether <= blocks; i += kTogether) {
+        Lanes first[kGroups], second[kGroups];
+        for (size_t block = 0; block < kTogether; ++block) {
+            const char* bytes = cipher + (i + block) * kBlock;
+            first[block / kLanes][block % kLanes] = charToUint32(bytes);
+            second[block / kLanes][block % kLanes] = charToUint32(bytes + 4);
         }
         unsigned sum = kDecipherStart;
         for (int cycle = 0; cycle < mLoop; ++cycle, sum -= kDelta) {
-            for (size_t lane = 0; lane < kLanes; ++lane)
-                second[lane] -= mix(first[lane], sum, mKey[2], mKey[3]);
-            for (size_t lane = 0; lane < kLanes; ++lane)
-                first[lane] -= mix(second[lane], sum, mKey[0], mKey[1]);
+            for (size_t group = 0; group < kGroups; ++group)
+                second[group] -= mix(first[group], sum, mKey[2], mKey[3]);
+            for (size_t group = 0; group < kGroups; ++group)
+                first[group] -= mix(second[group], sum, mKey[0], mKey[1]);
         }
-        for (size_t lane = 0; lane < kLanes; ++lane) {
-            unsigned words[2] = {first[lane], second[lane]};
-            uint32ToChar(words, plain + (i + lane) * kBlock);
+        for (size_t block = 0; block < kTogether; ++block) {
+            unsigned words[2] = {first[block / kLanes][block % kLanes],
+                                 second[block / kLanes][block % kLanes]};
+            uint32ToChar(words, plain + (i + block) * kBlock);
         }
     }
     if (i == blocks) return;
