@@ -26,6 +26,10 @@ std::vector<Node*> recall(const Cards& cards) {
     return live;
 }
 
+// Tags of running actions, by which a further call finds them.
+constexpr int kPopping = 0x506F70;
+constexpr int kFlowing = 0x466C6F;
+
 engine::Action* callWhenSet(const std::function<void()>& done) {
     return engine::call([done] {
         if (done) done();
@@ -35,10 +39,15 @@ engine::Action* callWhenSet(const std::function<void()>& done) {
 }  // namespace
 
 void ActionCreator::runCommBtnAction(Node* node, const std::function<void()>& done) {
+    // Called again while it still pops up, the button must not take that moment's scale for its own.
+    if (engine::Action* popping = node->getActionByTag(kPopping)) {
+        popping->at(popping->getDuration(), true);
+        node->stopAction(popping);
+    }
     float scale = node->getScale();
     node->setScale(0.1f);
-    node->runAction(
-        engine::sequence({engine::easeBackOut(engine::scaleTo(0.18f, scale)), callWhenSet(done)}));
+    node->runAction(engine::easeBackOut(engine::scaleTo(0.18f, scale)))->setTag(kPopping);
+    node->runAction(engine::sequence({engine::delay(0.18f), callWhenSet(done)}));
 }
 
 void ActionCreator::runCommDlgAction(Node* node, const std::function<void()>& done) {
@@ -80,14 +89,20 @@ void ActionCreator::startFlowAnimationOneByOne(int from, int selected, const std
     int count = static_cast<int>(cards.size());
     if (from < 0 || selected < 0 || selected >= count) return;
     engine::Vec2 first = cards[0]->getPosition();
+    // A new choice takes the place of the one before it, whose cards may still be on their way.
+    for (Node* card : cards)
+        card->stopActionByTag(kFlowing);
     for (; from < count; ++from) {
         float x = first.x + (from <= selected ? spacing * static_cast<float>(from)
                                               : spacing * static_cast<float>(from - 1) + cardWidth);
         if (cards[from]->getPositionX() == x) continue;
-        cards[from]->runAction(
-            engine::sequence({engine::easeSineInOut(engine::moveTo(0.1f, {x, first.y})), engine::call([=] {
-                                  startFlowAnimationOneByOne(from + 1, selected, cards, spacing, cardWidth);
-                              })}));
+        auto goOn = [=, all = remember(cards)] {
+            startFlowAnimationOneByOne(from + 1, selected, recall(all), spacing, cardWidth);
+        };
+        cards[from]
+            ->runAction(engine::sequence(
+                {engine::easeSineInOut(engine::moveTo(0.1f, {x, first.y})), engine::call(goOn)}))
+            ->setTag(kFlowing);
         return;
     }
 }

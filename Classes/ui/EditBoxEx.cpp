@@ -12,6 +12,7 @@ void EditBoxEx::initWithTextField(engine::TextBox& field) {
     setName(field.getName() + "_Edit");
     setPasswordEnabled(field.isPasswordEnabled());
     setContentSize(field.getContentSize());
+    setAnchorPoint(field.getAnchorPoint());
     setPosition(field.getPosition());
     setMaxLength(field.getMaxLength());
     setReturnKey(engine::ReturnKey::Done);
