@@ -158,6 +158,7 @@ int Application::run() {
         while (SDL_PollEvent(&event))
             loop.handle(event);
         director.frame();
+        if (mQuits) break;
         if (director.isStopped()) {
             SDL_WaitEventTimeout(nullptr, 100);
             continue;

@@ -100,9 +100,9 @@ TEST_F(DrawnText, EverChangingTextsReuseTheirRoom) {
     int before = lightIn({10, 10, 30, 30});
     EXPECT_GT(before, 0);
     int sheet = Font::getSheetNumber();
-    for (char32_t c = 0x4e00; Font::getSheetNumber() < sheet + 3 && c < 0x9000; c += 8) {
+    for (char32_t c = 0x4e00; Font::getSheetNumber() < sheet + 3 && c < 0x9000; c += 40) {
         std::string text;
-        for (char32_t k = c; k < c + 8; ++k)
+        for (char32_t k = c; k < c + 40; ++k)
             text += {char(0xe0 | k >> 12), char(0x80 | (k >> 6 & 63)), char(0x80 | (k & 63))};
         changing->block.set(text, {.size = 60});
         director.frame();

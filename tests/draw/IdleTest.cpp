@@ -1,0 +1,74 @@
+// A screen on which nothing changes must not ask for memory, frame after frame.
+#include <cstdlib>
+#include <new>
+
+#include "draw/Stage.h"
+#include "engine/draw/ClippingNode.h"
+#include "engine/draw/TextBlock.h"
+#include "engine/scene/Actions.h"
+#include "engine/scene/ColorLayer.h"
+
+namespace {
+thread_local int gAllocations = 0;
+}
+
+void* operator new(size_t size) {
+    ++gAllocations;
+    if (void* memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+void* operator new(size_t size, const std::nothrow_t&) noexcept {
+    ++gAllocations;
+    return std::malloc(size);
+}
+void operator delete(void* memory) noexcept {
+    std::free(memory);
+}
+void operator delete(void* memory, size_t) noexcept {
+    std::free(memory);
+}
+
+using namespace engine;
+
+namespace {
+
+class IdleTest : public DrawnStage {
+protected:
+    class Label : public Node {
+    public:
+        Label() { mText.set("体力 120/120", {}); }
+        void draw(Renderer& renderer, const Transform& world, Tint tint) override {
+            mText.draw(renderer, world, tint);
+        }
+
+    private:
+        TextBlock mText;
+    };
+
+    int allocationsOfAFrame() {
+        for (int i = 0; i < 5; ++i)
+            director.frame();
+        int before = gAllocations;
+        for (int i = 0; i < 10; ++i) {
+            Clock::step(0.02);
+            director.frame();
+        }
+        return gAllocations - before;
+    }
+};
+
+TEST_F(IdleTest, QuietScreenAllocatesNothing) {
+    scene->addChild(ColorLayer::create(kBlue, 128));
+    Own<Texture> texture = plain(kRed);
+    for (int i = 0; i < 50; ++i) {
+        add(texture, {i * 10.0f, 0, 10, 10})->addChild(engine::create<Label>());
+        auto* clip = ClippingNode::create(Sprite::create(texture));
+        scene->addChild(clip);
+        add(texture, {0, 0, 100, 100}, clip);
+    }
+    scene->schedule("tick", [](float) {}, {.interval = 0.04f});
+    EXPECT_GT(gAllocations, 0) << "they are counted";
+    EXPECT_EQ(allocationsOfAFrame(), 0);
+}
+
+}  // namespace

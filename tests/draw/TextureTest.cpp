@@ -1,0 +1,102 @@
+// Loading pictures, at once and in the background; without any drawing context.
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <thread>
+
+#include "engine/base/Log.h"
+#include "engine/draw/Pixels.h"
+#include "engine/draw/Sprite.h"
+#include "engine/draw/Texture.h"
+#include "engine/scene/Director.h"
+#include "engine/system/Files.h"
+#include "support/TempFolder.h"
+
+using namespace engine;
+
+namespace {
+
+class TextureTest : public testing::Test {
+protected:
+    TextureTest() {
+        Pixels pixels{2, 2, {255, 0, 0, 255, 0, 0, 0, 0, 0, 0, 0, 100, 9, 9, 9, 200}};
+        EXPECT_TRUE(pixels.save(folder.path() + "good.png"));
+        EXPECT_TRUE(Files::write(folder.path() + "broken.png", "\x89PNG\r\n\x1a\nnothing"));
+        Files::setSearchPaths({folder.path()});
+        setLogSink([this](const std::string&) { ++logged; });
+    }
+    ~TextureTest() override {
+        TextureCache::removeAll();
+        Files::setSearchPaths({});
+        setLogSink({});
+    }
+
+    /// Runs frames until something holds; the pictures come from another thread.
+    template <class Condition>
+    bool waitFor(Condition condition) {
+        for (int i = 0; i < 5000 && !condition(); ++i) {
+            Director::getInstance().frame(false);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return condition();
+    }
+
+    TempFolder folder;
+    std::atomic<int> logged{0};
+};
+
+TEST_F(TextureTest, LoadsOnceAndForgetsWhatNobodyUses) {
+    Own<Texture> texture = TextureCache::load("good.png");
+    ASSERT_TRUE(texture);
+    EXPECT_EQ(texture->getSize(), (Size{2, 2}));
+    EXPECT_EQ(TextureCache::load("good.png"), texture.get());
+    int alphas[] = {texture->getAlphaAt(0, 0), texture->getAlphaAt(1, 0), texture->getAlphaAt(0, 1),
+                    texture->getAlphaAt(1, 1), texture->getAlphaAt(2, 1), texture->getAlphaAt(0, -1)};
+    EXPECT_EQ(std::vector(alphas, alphas + 6), (std::vector{255, 0, 100, 200, 0, 0}));
+
+    releaseLeftovers();
+    TextureCache::removeUnused();
+    EXPECT_EQ(TextureCache::getCount(), 1);
+    texture.reset();
+    TextureCache::removeUnused();
+    EXPECT_EQ(TextureCache::getCount(), 0);
+}
+
+TEST_F(TextureTest, MissingAndBrokenPicturesShowNothingAndAreLoggedOnce) {
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_EQ(TextureCache::load("none-" + folder.path()), nullptr);
+        EXPECT_EQ(TextureCache::load(folder.path() + "broken.png"), nullptr);
+        EXPECT_EQ(Sprite::create("none-" + folder.path())->getContentSize(), Size{});
+    }
+    EXPECT_EQ(logged, 2);
+    releaseLeftovers();
+}
+
+TEST_F(TextureTest, CallsBackOnceEachInALaterFrame) {
+    std::vector<std::string> calls;
+    auto load = [&](const std::string& path) {
+        auto frame = Director::getInstance().getScheduler().getFrame();
+        TextureCache::loadAsync(path, [&, path, frame](Texture* texture) {
+            EXPECT_GT(Director::getInstance().getScheduler().getFrame(), frame);
+            calls.push_back(path + (texture ? "+" : "-"));
+        });
+    };
+    load("good.png");
+    load("good.png");
+    load("broken.png");
+    load("none.png");
+    EXPECT_TRUE(waitFor([&] { return calls.size() == 4; }));
+    EXPECT_EQ(calls, (std::vector<std::string>{"good.png+", "good.png+", "broken.png-", "none.png-"}));
+
+    // Asked for within a frame, a cached picture still takes to the next one.
+    Director::getInstance().getScheduler().post([&] { load("good.png"); });
+    Director::getInstance().frame(false);
+    EXPECT_EQ(calls.size(), 4u);
+    Director::getInstance().frame(false);
+    EXPECT_EQ(calls.size(), 5u);
+    for (int i = 0; i < 5; ++i)
+        Director::getInstance().frame(false);
+    EXPECT_EQ(calls.size(), 5u);
+}
+
+}  // namespace
