@@ -8,6 +8,7 @@
 #include "engine/base/Log.h"
 #include "engine/draw/View.h"
 #include "engine/input/TextInput.h"
+#include "engine/input/TextInput.h"
 #include "engine/scene/Director.h"
 
 namespace engine {
@@ -82,6 +83,7 @@ struct Application::Loop {
     }
 
     void handle(const SDL_Event& event) {
+        if (TextInput::handle(event)) return;
         switch (event.type) {
             case SDL_QUIT:
             case SDL_APP_TERMINATING:
