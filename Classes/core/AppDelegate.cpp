@@ -1,6 +1,7 @@
 #include "core/AppDelegate.h"
 
 #include "core/SceneLogo.h"
+#include "core/SocketCommunicator.h"
 #include "engine/draw/View.h"
 #include "engine/scene/Director.h"
 #include "engine/sound/Audio.h"
@@ -25,6 +26,8 @@ bool AppDelegate::applicationDidFinishLaunching() {
     view->setDesignResolution(kDesignSize, wide ? engine::FitPolicy::NoBorder : engine::FitPolicy::ShowAll);
     director.setAnimationInterval(kFrameTime);
     director.runScene(SceneLogo::create());
+    // It is there from the start, but connects only when the player has chosen a server.
+    SocketCommunicator::getInstance();
     return true;
 }
 

@@ -1,7 +1,7 @@
 #include "core/HttpCommunicator.h"
 
 #include "core/GameSettings.h"
-#include "core/Notices.h"
+#include "ui/LayerWaiting.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "core/ICommListener.h"
 
 #include "core/JsonRead.h"
-#include "core/Notices.h"
+#include "ui/CustomPop.h"
 
 bool ICommListener::throwException(const Json::Value& root) {
     if (json::getInt(root, "result") == 1) return false;

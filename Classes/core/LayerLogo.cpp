@@ -1,5 +1,6 @@
 #include "core/LayerLogo.h"
 
+#include "core/HttpPublisher.h"
 #include "core/SceneLogin.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Actions.h"
@@ -12,6 +13,10 @@ bool LayerLogo::init() {
     addChild(logo);
     runAction(engine::sequence({engine::delay(2), engine::call([this] { finish(); })}));
     return true;
+}
+
+void LayerLogo::onEnter() {
+    HttpPublisher::getInstance()->sendOpenGameMsg();
 }
 
 void LayerLogo::finish() {

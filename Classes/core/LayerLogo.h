@@ -7,6 +7,7 @@ class LayerLogo : public engine::Layer {
 public:
     static LayerLogo* create() { return engine::create<LayerLogo>(); }
     bool init() override;
+    void onEnter() override;
 
 private:
     void finish();

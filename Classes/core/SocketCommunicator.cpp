@@ -6,10 +6,11 @@
 #include "core/Inflate.h"
 #include "core/LoginController.h"
 #include "core/LoginModel.h"
-#include "core/Notices.h"
 #include "core/SocketClient.h"
 #include "core/TextNumbers.h"
 #include "engine/scene/Director.h"
+#include "ui/CustomPop.h"
+#include "ui/LayerWaiting.h"
 
 namespace {
 

@@ -9,10 +9,11 @@
 #include "battle/tagSettlementInfo.h"
 #include "core/JsonRead.h"
 #include "core/LoginModel.h"
-#include "core/Notices.h"
 #include "core/SocketCommunicator.h"
 #include "engine/scene/Director.h"
+#include "player/Player.h"
 #include "support/DemoServer.h"
+#include "support/EmptyGame.h"
 #include "support/waitFor.h"
 
 namespace {
@@ -61,6 +62,8 @@ protected:
     }
 
     DemoServer server;
+    EmptyGame game;
+    Player player{game};
     FightModel* model = FightModel::getInstance();
     FightController* controller = FightController::getInstance();
     int fights = 0;
@@ -104,8 +107,7 @@ TEST_F(FightControllerTest, AsksForAFightAndSettlesIt) {
 
 TEST_F(FightControllerTest, ErrorsAreShownAndChangeNothing) {
     controller->onRecvMessage(14040, R"({"result":0,"msg":"体力不足"})");
-    EXPECT_EQ(CustomPop::text(), "体力不足");
-    CustomPop::press(CUSTOM_RET_OK);
+    EXPECT_TRUE(player.reads("体力不足"));
     controller->onRecvMessage(14040, "{");
     EXPECT_EQ(fights, 0);
 
@@ -115,7 +117,6 @@ TEST_F(FightControllerTest, ErrorsAreShownAndChangeNothing) {
     controller->onRecvMessage(14003, "");
     ASSERT_TRUE(settled) << "a reply that can't be read still ends the battle";
     EXPECT_EQ(settled->id, -1);
-    CustomPop::press(CUSTOM_RET_OK);
 }
 
 }  // namespace

@@ -7,14 +7,17 @@
 #include <mutex>
 
 #include "core/ICommListener.h"
+#include "core/LoginController.h"
 #include "core/LoginModel.h"
-#include "core/Notices.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Director.h"
+#include "player/Player.h"
 #include "support/DemoServer.h"
+#include "support/EmptyGame.h"
 #include "support/LoopbackServer.h"
 #include "support/waitFor.h"
+#include "ui/LayerWaiting.h"
 
 namespace {
 
@@ -23,13 +26,16 @@ constexpr int kLoginAgain = 9999;
 constexpr int kCreateRole = 98001;
 constexpr int kHeroes = 10005;
 constexpr int kItems = 12001;
+constexpr int kGuild = 30001;
+
+constexpr char kLate[] = "消息超时，是否重试？";
+constexpr char kNoNetwork[] = "网络连接失败，请重试";
 
 using Commands = std::vector<int>;
 
 class SocketCommunicatorTest : public testing::Test, public ICommListener {
 protected:
     SocketCommunicatorTest() {
-        engine::Clock::takeByHand(1700000000);
         // The connection keeps its own time, whatever the battle's pace.
         director.getScheduler().setTimeScale(3);
         LoginModel& login = *LoginModel::getInstance();
@@ -41,12 +47,8 @@ protected:
     }
     ~SocketCommunicatorTest() override {
         connection.removeListener(this);
-        CustomPop::press(CUSTOM_RET_CANCEL);
+        LoginController::getInstance()->logoutAccount();
         LayerWaiting::hideWaiting();
-        connection.clear();
-        LoginModel::destroyInstance();
-        director.end();
-        engine::Clock::letRun();
     }
 
     void onRecvMessage(int command, const char*) override { heard.push_back(command); }
@@ -84,6 +86,14 @@ protected:
         return got == commands;
     }
 
+    std::string box() { return player.textOf("Lab_Text"); }
+
+    bool isWaiting() {
+        for (auto& child : director.getRunningScene()->getChildren())
+            if (dynamic_cast<LayerWaiting*>(child.get())) return true;
+        return false;
+    }
+
     /// Connects, and creates a role: from then on connections log in again.
     void enter() {
         connection.startSocket();
@@ -96,6 +106,8 @@ protected:
     }
 
     DemoServer server;
+    EmptyGame game;
+    Player player{game};
     engine::Director& director = engine::Director::getInstance();
     SocketCommunicator& connection = *SocketCommunicator::getInstance();
     Commands heard;
@@ -107,12 +119,12 @@ TEST_F(SocketCommunicatorTest, RepliesArriveOneAFrameHoweverTheyWereSent) {
     server.control("join?count=2");
     connection.sendMessage(kItems, "");
     connection.sendMessage(kHeroes, "");
-    EXPECT_TRUE(LayerWaiting::shown);
+    EXPECT_TRUE(isWaiting());
     ASSERT_TRUE(frames([&] { return !heard.empty(); }));
     EXPECT_EQ(heard, Commands{kItems});
-    EXPECT_TRUE(LayerWaiting::shown);
+    EXPECT_TRUE(isWaiting());
     EXPECT_TRUE(hears({kItems, kHeroes}));
-    EXPECT_FALSE(LayerWaiting::shown);
+    EXPECT_FALSE(isWaiting());
 
     server.control("join?count=1");
     server.control("split?size=7");
@@ -131,17 +143,17 @@ TEST_F(SocketCommunicatorTest, ARefusedPortEndsInTheGiveUpBox) {
                                      std::to_string(LoopbackServer::refusedPort()));
     connection.startSocket();
     for (int tries : {4, 7}) {
-        EXPECT_TRUE(frames([] { return !CustomPop::text().empty(); }));
-        EXPECT_EQ(CustomPop::text(), "网络连接失败，请重试");
-        EXPECT_FALSE(LayerWaiting::shown);
+        EXPECT_TRUE(frames([&] { return !box().empty(); }));
+        EXPECT_EQ(box(), kNoNetwork);
+        EXPECT_FALSE(isWaiting());
         pass(60);
         {
             std::lock_guard lock(mutex);
             EXPECT_EQ(failures, tries);
         }
         if (tries == 7) LoginModel::getInstance()->getServerParam().port = port;
-        CustomPop::press(CUSTOM_RET_OK);
-        EXPECT_TRUE(LayerWaiting::shown);
+        EXPECT_TRUE(player.tap("Btn_OK"));
+        EXPECT_TRUE(isWaiting());
     }
     engine::setLogSink(nullptr);
     EXPECT_TRUE(frames([&] { return !heard.empty(); }));
@@ -155,34 +167,34 @@ TEST_F(SocketCommunicatorTest, AfterFourSilentHeartbeatsTheNextRequestReconnects
     connection.sendMessage(kHeroes, "");
     EXPECT_TRUE(serverGets({kItems, kHeroes}));
     pass(17);
-    EXPECT_EQ(CustomPop::text(), "");
+    EXPECT_EQ(box(), "");
     pass(1);
-    EXPECT_EQ(CustomPop::text(), "消息超时，是否重试？");
+    EXPECT_EQ(box(), kLate);
     pass(20);
     // Nobody reconnects before he has something to say.
     EXPECT_TRUE(serverGets({}));
 
-    connection.sendMessage(kCreateRole, "{}");
-    EXPECT_TRUE(serverGets({kLoginAgain, kHeroes, kItems, kCreateRole}));
-    EXPECT_TRUE(hears({kLoginAgain, kCreateRole}));
-    EXPECT_TRUE(LayerWaiting::shown);
+    connection.sendMessage(kGuild, "");
+    EXPECT_TRUE(serverGets({kLoginAgain, kHeroes, kItems, kGuild}));
+    EXPECT_TRUE(hears({kLoginAgain, kGuild}));
+    EXPECT_TRUE(isWaiting());
 }
 
 TEST_F(SocketCommunicatorTest, ALateAnswerIsAskedForAgainOrForgotten) {
     enter();
     server.control("silence?command=12001");
-    for (CustomRetType button : {CUSTOM_RET_OK, CUSTOM_RET_CANCEL}) {
+    for (std::string button : {"Btn_OK", "Btn_Cancel"}) {
         connection.sendMessage(kItems, "");
         EXPECT_TRUE(serverGets({kItems}));
         pass(18);
-        EXPECT_EQ(CustomPop::text(), "消息超时，是否重试？");
-        EXPECT_FALSE(LayerWaiting::shown);
-        CustomPop::press(button);
-        EXPECT_EQ(LayerWaiting::shown, button == CUSTOM_RET_OK);
-        EXPECT_TRUE(serverGets(button == CUSTOM_RET_OK ? Commands{kItems} : Commands{}));
+        EXPECT_EQ(box(), kLate);
+        EXPECT_FALSE(isWaiting());
+        EXPECT_TRUE(player.tap(button));
+        EXPECT_EQ(isWaiting(), button == "Btn_OK");
+        EXPECT_TRUE(serverGets(button == "Btn_OK" ? Commands{kItems} : Commands{}));
     }
     pass(60);
-    EXPECT_EQ(CustomPop::text(), "");
+    EXPECT_EQ(box(), "");
 }
 
 TEST_F(SocketCommunicatorTest, ALostConnectionComesBackWithTheNextRequest) {
@@ -192,7 +204,7 @@ TEST_F(SocketCommunicatorTest, ALostConnectionComesBackWithTheNextRequest) {
     EXPECT_TRUE(serverGets({}));
     connection.sendMessage(kHeroes, "");
     EXPECT_TRUE(hears({kLoginAgain, kHeroes}));
-    EXPECT_FALSE(LayerWaiting::shown);
+    EXPECT_FALSE(isWaiting());
 }
 
 TEST_F(SocketCommunicatorTest, EndsWhileConnectingAndStartsAfresh) {
@@ -203,7 +215,7 @@ TEST_F(SocketCommunicatorTest, EndsWhileConnectingAndStartsAfresh) {
         connection.clear();
     }
     pass(60);
-    EXPECT_EQ(CustomPop::text(), "");
+    EXPECT_EQ(box(), "");
     EXPECT_TRUE(heard.empty());
     connection.startSocket();
     EXPECT_TRUE(frames([&] { return heard.size() == 1; }));
@@ -216,7 +228,7 @@ TEST_F(SocketCommunicatorTest, NoReplyEndsTheGame) {
          {std::string("[]"), std::string("7"), std::string("\"x"), deep, "{\"a\":" + deep}) {
         server.control("reply?command=12001", text);
         connection.sendMessage(kItems, "");
-        EXPECT_TRUE(frames([] { return !LayerWaiting::shown; }));
+        EXPECT_TRUE(frames([&] { return !isWaiting(); }));
     }
     EXPECT_TRUE(heard.empty());
     for (const char* text : {R"({"result":[1],"msg":{}})", R"({"result":1e99,"data":7})"}) {

@@ -5,6 +5,7 @@
 #include <mutex>
 
 #include "Utils/MD5/MD5Checksum.h"
+#include "core/AppDelegate.h"
 #include "core/GameSettings.h"
 #include "core/HttpCommunicator.h"
 #include "core/HttpPublisher.h"
@@ -16,6 +17,8 @@
 #include "engine/scene/Director.h"
 #include "engine/system/Files.h"
 #include "engine/system/JavaCalls.h"
+#include "player/Player.h"
+#include "support/DemoServer.h"
 #include "support/LoopbackServer.h"
 #include "support/TempFolder.h"
 #include "support/waitFor.h"
@@ -123,7 +126,10 @@ TEST_F(WebServiceTest, ReportsAreSignedOverTheirRawValues) {
     login.setSdkUserName("a&b c");
     login.setSdkUserId("sdk 1");
     login.getServerParam().id = "12";
-    MainModel::getInstance()->getMainParam() = {.name = "英 雄", .id = 9, .totalPay = 30};
+    tagMainParam& role = MainModel::getInstance()->getMainParam();
+    role.name = "英 雄";
+    role.id = 9;
+    role.totalPay = 30;
 
     auto sign = [](const std::string& text) { return MD5Checksum::GetMD5OfString(text); };
     auto& publisher = *HttpPublisher::getInstance();
@@ -152,6 +158,14 @@ TEST_F(WebServiceTest, ReportsAreSignedOverTheirRawValues) {
                   "&sid=12&time=1700000000&uid=9&openid=sdk+1&ac=1&cid=5&pay=30");
     for (auto& [method, value] : facts)
         engine::JavaCalls::standIn(kActivity, method, nullptr);
+}
+
+TEST(StartUpTest, TheFirstScreenReportsTheOpenedGame) {
+    DemoServer server;
+    AppDelegate game;
+    Player player(game);
+    EXPECT_TRUE(player.waitUntil([&] { return !server.requests().empty(); }));
+    EXPECT_NE(server.requests()[0]["path"].asString().find("gameopen"), std::string::npos);
 }
 
 }  // namespace
