@@ -26,8 +26,12 @@ Json::Value success(const Json::Value& data = Json::objectValue);
 /// The text is shown to the player.
 Json::Value refusal(const std::string& message);
 
+/// For commands that need a role.
+Command asPlayer(Json::Value (*command)(Player& player, const Json::Value& body));
+
 void addLoginCommands(Commands& commands);
 void addCityCommands(Commands& commands);
+void addCampaignCommands(Commands& commands);
 
 /// The servers that the player can choose from. A full one takes no new roles.
 struct ServerEntry {

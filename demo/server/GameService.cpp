@@ -40,10 +40,19 @@ Json::Value refusal(const std::string& message) {
     return root;
 }
 
+Command asPlayer(Json::Value (*command)(Player& player, const Json::Value& body)) {
+    return [command](Request& request) {
+        if (!request.player) return refusal("请先登录");
+        request.player->passTime();
+        return command(*request.player, request.body);
+    };
+}
+
 GameService::GameService(Network& network) : mNetwork(network) {
     mCrypt.setKey(GameSettings::getInstance().cipherKey.data());
     addLoginCommands(mCommands);
     addCityCommands(mCommands);
+    addCampaignCommands(mCommands);
 }
 
 void GameService::reset() {

@@ -1,8 +1,10 @@
 #include "World.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "core/DataManager.h"
+#include "core/JsonRead.h"
 #include "core/TextNumbers.h"
 #include "engine/base/Clock.h"
 
@@ -10,6 +12,16 @@ namespace {
 
 /// Who and what a new role has at hand, so that there is something to try everything with.
 constexpr int kCompanions[] = {41001, 41002, 41003, 41004, 41005, 41006, 41007, 41008, 41009};
+
+constexpr int kHighestLevel = 100;
+constexpr const char* kDayCounters[] = {"powerNum",       "energyNum",     "actionNum",      "coinNum",
+                                        "activityNum",    "towerNum",      "arenashopNum",   "trailshopNum",
+                                        "factionshopNum", "hunTiandanNum", "jiuZhuandanNum", "goldshopNum"};
+
+/// The day by the server's own calendar, which turns at midnight in UTC.
+int64_t today() {
+    return engine::Clock::wallSeconds() / 86400;
+}
 
 int systemValue(int id, int fallback) {
     RowData* row = DataManager::getInstance()->searchToolSystemById(id);
@@ -31,10 +43,28 @@ int learnedSkill(int skill, int heroLevel) {
                : -1;
 }
 
+/// What a hero is worth at his level and stars; a protagonist learns skills on the way.
+void setAttributes(Json::Value& hero) {
+    DataManager* data = DataManager::getInstance();
+    int templateId = hero["templateId"].asInt(), level = hero["level"].asInt();
+    RowData* base = data->searchCharacterById(templateId);
+    RowData* growth = data->searchStarUpById(templateId, hero["stars"].asInt());
+    const std::tuple<const char*, const char*, int> attributes[] = {
+        {"hp", "groHp", 1000}, {"atk", "groAtk", 100}, {"pdd", "groPdd", 50}, {"mdd", "groMdd", 50}};
+    for (auto [name, column, usual] : attributes) {
+        int start = base ? std::max(base->getIntData(name), 1) : usual;
+        hero[name] = start + (growth ? std::max(growth->getIntData(column), 0) : 0) * (level - 1);
+    }
+    hero["battlePower"] =
+        hero["hp"].asInt() / 10 + hero["atk"].asInt() * 2 + hero["pdd"].asInt() + hero["mdd"].asInt();
+    for (const char* skill : {"atkID", "a_sklID", "p1_sklID", "p2_sklID", "p3_sklID"})
+        hero[skill] = base ? learnedSkill(base->getIntData(skill), level) : -1;
+}
+
 }  // namespace
 
 Player::Player(int id, const std::string& name, int protagonist)
-    : mPowerSince(engine::Clock::wallSeconds()), mEnergySince(mPowerSince) {
+    : mPowerSince(engine::Clock::wallSeconds()), mEnergySince(mPowerSince), mDay(today()) {
     const std::pair<const char*, int> start[] = {
         {"id", id},
         {"sex", protagonist == 41098 ? 1 : 0},
@@ -62,9 +92,7 @@ Player::Player(int id, const std::string& name, int protagonist)
     };
     for (auto [key, value] : start)
         role[key] = value;
-    for (const char* counter :
-         {"powerNum", "energyNum", "actionNum", "coinNum", "activityNum", "towerNum", "arenashopNum",
-          "trailshopNum", "factionshopNum", "hunTiandanNum", "jiuZhuandanNum", "goldshopNum"})
+    for (const char* counter : kDayCounters)
         role[counter] = 0;
     role["name"] = name;
     role["bangpaiName"] = "";
@@ -79,6 +107,12 @@ Player::Player(int id, const std::string& name, int protagonist)
     role["matrix"][4] = hero["id"];
     for (int companion : kCompanions)
         addHero(companion);
+    for (auto& [task, row] : DataManager::getInstance()->getDTTask()->getTableData()) {
+        Json::Value entry;
+        entry["id"] = task;
+        entry["amount"] = 0;
+        tasks.append(entry);
+    }
     for (auto& [item, row] : DataManager::getInstance()->getTable("ALLITEM.d")->getTableData())
         if (int amount = row.getIntData("gift"); amount > 0) addItem(item, amount);
 }
@@ -100,13 +134,20 @@ void Player::regenerate(const char* points, const char* maximum, int interval, i
     }
 }
 
-void Player::regenerate() {
+void Player::passTime() {
     regenerate("power", "maxPower", systemValue(10077, 360), mPowerSince);
     regenerate("energy", "maxEnergy", systemValue(10078, 1800), mEnergySince);
+    if (mDay == today()) return;
+    mDay = today();
+    for (const char* counter : kDayCounters)
+        role[counter] = 0;
+    for (Json::Value& chapter : fightRecord)
+        for (Json::Value& stage : chapter["gkrecord"])
+            stage["daycount"] = stage["buycount"] = 0;
 }
 
 Json::Value Player::login() {
-    regenerate();
+    passTime();
     int64_t now = engine::Clock::wallSeconds();
     role["timestamp"] = Json::Int64(now);
     role["powerTime"] = Json::Int64((mPowerSince + systemValue(10077, 360) - now) * 1000);
@@ -115,7 +156,7 @@ Json::Value Player::login() {
 }
 
 Json::Value Player::resources() {
-    regenerate();
+    passTime();
     Json::Value data;
     for (const char* key : {"gold", "coin", "energy", "power", "credit", "hunTiandan", "jiuZhuandan",
                             "quenching", "vipexp", "score", "trials"})
@@ -132,27 +173,17 @@ Json::Value* Player::findHero(int heroId) {
 
 Json::Value& Player::addHero(int templateId) {
     RowData* row = DataManager::getInstance()->searchCharacterById(templateId);
-    auto cell = [row](const char* column, int fallback) {
-        int value = row ? row->getIntData(column) : -1;
-        return value < 0 ? fallback : value;
-    };
     Json::Value& hero = heroes.append({});
     hero["id"] = nextId();
     hero["templateId"] = templateId;
     hero["type"] = 0;
     hero["name"] = row ? row->getStringData("name") : "";
     hero["level"] = 1;
-    hero["stars"] = cell("stars", 1);
+    hero["stars"] = row ? std::max(row->getIntData("stars"), 0) : 1;
     hero["exp"] = 0;
     hero["maxExp"] = neededExperience(1);
     hero["battleflag"] = 0;
     hero["advLvl"] = 0;
-    hero["hp"] = cell("hp", 1000);
-    hero["atk"] = cell("atk", 100);
-    hero["pdd"] = cell("pdd", 50);
-    hero["mdd"] = cell("mdd", 50);
-    for (const char* skill : {"atkID", "a_sklID", "p1_sklID", "p2_sklID", "p3_sklID"})
-        hero[skill] = row ? learnedSkill(row->getIntData(skill), 1) : -1;
     for (const char* slot : {"weapon", "head", "body", "earring", "warhorse", "warbook"})
         hero[slot] = -1;
     hero["criPrb"] = 0.1;
@@ -162,10 +193,56 @@ Json::Value& Player::addHero(int templateId) {
     hero["ctrPrb"] = 0.1;
     hero["miss"] = 0.05;
     hero["hit"] = 1.0;
-    hero["battlePower"] =
-        hero["hp"].asInt() / 10 + hero["atk"].asInt() * 2 + hero["pdd"].asInt() + hero["mdd"].asInt();
     hero["fateList"] = Json::arrayValue;
+    setAttributes(hero);
     return hero;
+}
+
+bool Player::addExperience(Json::Value& hero, int amount) {
+    bool lead = hero["type"].asInt() == 1;
+    int highest = lead ? kHighestLevel : heroes[0]["level"].asInt();  // the protagonist is the first of them
+    int level = hero["level"].asInt(), exp = hero["exp"].asInt() + amount;
+    for (; exp >= neededExperience(level) && level < highest; ++level)
+        exp -= neededExperience(level);
+    exp = std::min(exp, neededExperience(level) - 1);
+    if (level == hero["level"].asInt() && exp == hero["exp"].asInt()) return false;
+    hero["level"] = level;
+    hero["exp"] = exp;
+    hero["maxExp"] = neededExperience(level);
+    setAttributes(hero);
+    return true;
+}
+
+Json::Value Player::changes(const Json::Value& itemList, const Json::Value& petList) {
+    Json::Value data = resources();
+    data["itemList"] = Json::arrayValue;
+    for (const Json::Value& item : itemList)
+        if (!item.isNull()) data["itemList"].append(item);  // the backpack was full
+    data["petList"] = petList;
+    data["pkgUsesize"] = items.size();
+    data["pkgsize"] = kBagSize;
+    return data;
+}
+
+bool Player::setLineUp(const Json::Value& cells, Json::Value& moved) {
+    constexpr int kCells = 9;
+    if (cells.size() != kCells) return false;
+    std::map<int, int> flags;  // the cell's number from 1 on, by hero
+    for (int cell = 0; cell < kCells; ++cell) {
+        int hero = json::toInt(cells[cell]);
+        if (hero >= 0 && (!findHero(hero) || !flags.emplace(hero, cell + 1).second)) return false;
+    }
+    if (flags.empty()) return false;
+    role["matrix"] = cells;
+    moved = Json::arrayValue;
+    for (Json::Value& hero : heroes) {
+        auto flag = flags.find(hero["id"].asInt());
+        int wanted = flag == flags.end() ? 0 : flag->second;
+        if (hero["battleflag"].asInt() == wanted) continue;
+        hero["battleflag"] = wanted;
+        moved.append(hero);
+    }
+    return true;
 }
 
 Json::Value Player::addItem(int templateId, int amount) {
@@ -193,6 +270,13 @@ Json::Value Player::addItem(int templateId, int amount) {
     change["stat"] = "I";
     change["amount"] = amount;
     return change;
+}
+
+int Player::countItem(int templateId) const {
+    int count = 0;
+    for (const Json::Value& item : items)
+        if (item["templateId"].asInt() == templateId) count += item["stack"].asInt();
+    return count;
 }
 
 Player* World::find(int server, int userId) {

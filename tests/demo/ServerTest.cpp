@@ -138,6 +138,36 @@ TEST_F(DemoServerTest, answersTheCity) {
     EXPECT_EQ(unknown["changeInfo"]["power"].asInt(), 60);
 }
 
+TEST_F(DemoServerTest, fightsThroughTheCampaign) {
+    Caller caller(mServer.gamePort());
+    createRole(caller, "怀远");
+    EXPECT_EQ(caller.ask(14002, R"({"guankaId":101002,"flag":0})")["result"].asInt(), 0) << "not open yet";
+    EXPECT_EQ(caller.ask(14003, R"({"guankaId":101001,"flag":3})")["result"].asInt(), 0) << "never fought";
+
+    Json::Value fight = caller.ask(14002, R"({"guankaId":101001,"flag":0})")["data"]["fightInfo"];
+    ASSERT_EQ(fight["petsInfo"]["petList"].size(), 1u);
+    EXPECT_EQ(fight["petsInfo"]["petList"][0]["pos"].asInt(), 4);
+    ASSERT_EQ(fight["monstersInfo"]["monsterList"].size(), 1u);
+    EXPECT_GT(fight["monstersInfo"]["monsterList"][0]["curHp"].asInt(), 0);
+
+    Json::Value won = caller.ask(14003, R"({"guankaId":101001,"flag":2})")["data"];
+    EXPECT_EQ(won["power"].asInt(), 54);
+    EXPECT_EQ(won["starNum"].asInt(), 2);
+    EXPECT_GT(won["getItemList"].size(), 0u);
+    EXPECT_GT(won["petList"][0]["level"].asInt(), 1);
+    Json::Value record = caller.ask(14001)["data"]["fightRecord"]["10001"]["gkrecord"];
+    ASSERT_EQ(record.size(), 1u);
+    EXPECT_EQ(record[0]["star"].asInt(), 2);
+
+    Json::Value swept = caller.ask(14005, R"({"guankaId":101001,"times":3,"flag":0})")["data"];
+    EXPECT_EQ(swept["cleanUpItemList"].size(), 3u);
+    EXPECT_EQ(swept["power"].asInt(), 36);
+    EXPECT_EQ(caller.ask(14004, R"({"zhangjieId":10001,"starIndex":1})")["result"].asInt(), 0) << "two stars";
+    mServer.control("clock?shift=86400");
+    EXPECT_EQ(caller.ask(14001)["data"]["fightRecord"]["10001"]["gkrecord"][0]["daycount"].asInt(), 0);
+    EXPECT_EQ(caller.ask(54321)["data"]["power"].asInt(), 60) << "a day has passed";
+}
+
 TEST_F(DemoServerTest, misbehavesOnRequest) {
     Caller caller(mServer.gamePort());
     createRole(caller, "破军");
