@@ -4,6 +4,7 @@
 #include "Utils/StringFormat.h"
 #include "core/LoginController.h"
 #include "core/MainModel.h"
+#include "engine/anim/Armature.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Actions.h"
 #include "engine/scene/Scene.h"
@@ -12,6 +13,7 @@
 #include "engine/ui/Picture.h"
 #include "ui/CustomPop.h"
 #include "ui/EditBoxEx.h"
+#include "ui/SpineAnimation.h"
 
 using engine::Widget;
 
@@ -29,7 +31,8 @@ engine::Scene* LayerCreateRole::createScene() {
 }
 
 LayerCreateRole::LayerCreateRole()
-    : mMale{41099, "Image/UICreat/MainHero/male"}, mFemale{41098, "Image/UICreat/MainHero/female"} {
+    : mMale{41099, "Image/UICreat/MainHero/male", {"wait", "atk", "atks3", "manuSkl2", "victory"}},
+      mFemale{41098, "Image/UICreat/MainHero/female", {"wait", "atk", "atks", "manuSkl", "victory"}} {
     MainModel::getInstance()->addObserver(this);
 }
 
@@ -45,6 +48,8 @@ bool LayerCreateRole::init() {
     initUI();
     mMale.names = LoginController::getInstance()->getNameParam().first;
     mFemale.names = LoginController::getInstance()->getNameParam().second;
+    initAnimation();
+    initSkeleton();
     selectHero(true, false);
     return true;
 }
@@ -57,7 +62,9 @@ void LayerCreateRole::initUI() {
     mMale.button = root->need<Widget>("Button_male");
     mFemale.button = root->need<Widget>("Button_female");
     mPortrait = root->need<engine::Picture>("Img_yuanhua");
-    root->need<engine::Panel>("Pnl_hero")->setClippingEnabled(true);
+    auto* heroPanel = root->need<engine::Panel>("Pnl_hero");
+    heroPanel->setClippingEnabled(true);
+    mHeroPanel = heroPanel;
     for (const char* name : {"Img_1st", "Img_2nd", "Img_3rd"}) {
         mInformation.push_back(root->need<engine::Picture>(name));
         mInformationPlaces.push_back(mInformation.back()->getPosition());
@@ -81,6 +88,39 @@ void LayerCreateRole::initUI() {
         });
 }
 
+void LayerCreateRole::initAnimation() {
+    auto add = [this](const std::string& name, float shiftLeft, int zOrder, bool plays) {
+        auto* armature = engine::Armature::load("Image/" + name + "/" + name + ".ExportJson");
+        armature->setPosition(mMain->getContentSize().middle() - engine::Vec2{shiftLeft, 0});
+        if (plays) armature->play(0);
+        mMain->addChild(armature, zOrder, name);
+        return armature;
+    };
+    add("AniPiao", 0, 0, true);
+    mChoiceEffect = add("AniChoice", 0, 0, true);
+    mChoiceEffect->setVisible(false);
+    add("AniGotoPlay", 0, 10, true);
+    mAppearEffect = add("AniJHCS", 5, 10, false);
+    mAppearEffect->setVisible(false);
+}
+
+void LayerCreateRole::initSkeleton() {
+    for (Hero* hero : {&mMale, &mFemale}) {
+        hero->figure = SpineAnimation::createFighterWithResId(hero->id);
+        hero->figure->setAnimation(0, "wait", true);
+        hero->figure->setPosition(mHeroPanel->getContentSize().width / 2, 0);
+        mHeroPanel->addChild(hero->figure);
+    }
+}
+
+void LayerCreateRole::setSkeletonAction() {
+    Hero& hero = chosen();
+    if (hero.nextAction < hero.actions.size())
+        hero.figure->setAnimation(0, hero.actions[hero.nextAction++], true);
+    else
+        hero.nextAction = 0;
+}
+
 void LayerCreateRole::selectHero(bool male, bool withEffects) {
     if (male == mMaleSelected) return;
     mMaleSelected = male;
@@ -89,11 +129,17 @@ void LayerCreateRole::selectHero(bool male, bool withEffects) {
     mPortrait->loadTexture(chosen().pictures + ".png");
     for (size_t i = 0; i < mInformation.size(); ++i)
         mInformation[i]->loadTexture(chosen().pictures + "_info" + std::to_string(i + 1) + ".png");
+    mMale.figure->setVisible(male);
+    mFemale.figure->setVisible(!male);
     if (withEffects) playSelectAni();
     setRoleName();
 }
 
 void LayerCreateRole::playSelectAni() {
+    for (auto* effect : {mChoiceEffect, mAppearEffect}) {
+        effect->setVisible(true);
+        effect->play(0);
+    }
     for (size_t i = 0; i < mInformation.size(); ++i) {
         mInformation[i]->stopAllActions();
         mInformation[i]->setPosition(mInformationPlaces[i] + engine::Vec2{450, 0});

@@ -8,11 +8,13 @@
 #include "engine/scene/Layer.h"
 
 namespace engine {
+class Armature;
 class Picture;
 class Scene;
 class Widget;
 }  // namespace engine
 class EditBoxEx;
+class SpineAnimation;
 
 class LayerCreateRole : public engine::Layer, public Observer {
 public:
@@ -29,7 +31,10 @@ private:
     struct Hero {
         int id;
         std::string pictures;
+        std::vector<std::string> actions = {};
         engine::Widget* button = nullptr;
+        SpineAnimation* figure = nullptr;
+        size_t nextAction = 0;
         std::vector<std::string> names = {};
         size_t nextName = 0;
     };
@@ -37,6 +42,10 @@ private:
     ~LayerCreateRole() override;
 
     void initUI();
+    void initAnimation();
+    void initSkeleton();
+    /// The chosen hero shows the next thing that he or she can do.
+    void setSkeletonAction();
     void selectHero(bool male, bool withEffects);
     void playSelectAni();
     void setRoleName();
@@ -47,6 +56,9 @@ private:
     Hero mFemale;
     bool mMaleSelected = false;
     engine::Widget* mMain = nullptr;
+    engine::Widget* mHeroPanel = nullptr;
+    engine::Armature* mChoiceEffect = nullptr;
+    engine::Armature* mAppearEffect = nullptr;
     engine::Picture* mPortrait = nullptr;
     std::vector<engine::Picture*> mInformation;
     std::vector<engine::Vec2> mInformationPlaces;

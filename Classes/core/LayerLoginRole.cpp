@@ -27,6 +27,7 @@ namespace {
 
 constexpr const char* kFont = "fonts/FZZhengHeiS-B-GB.ttf";
 constexpr const char* kBoard = "LayerGameBoard";
+constexpr const char* kIndexEntry = "ZoneIndexEntry";
 constexpr int kZoneSize = 10;
 constexpr float kIndexStep = 60;
 constexpr float kIndexHeight = 370;
@@ -145,7 +146,7 @@ void LayerLoginRole::initZoneWindow() {
     mZoneItem = mZoneWindow->need<Widget>("Pnl_ServerZone_Item");
     mZoneLabel->setVisible(false);
     mZoneItem->setVisible(false);
-    for (Text* label : {mZoneLabel, mDefaultName, mDefaultState, mTitle})
+    for (Text* label : {mZoneLabel.get(), mDefaultName, mDefaultState, mTitle})
         label->setFontName(kFont);
     mDefaultName->setString("");
     mDefaultState->setString("");
@@ -198,7 +199,9 @@ void LayerLoginRole::updateServerZoneIndex(int count) {
     if (count < 1) return;
     const int zones = zonesOf(count);
     const float needed = kIndexStep * static_cast<float>(zones), height = std::max(needed, kIndexHeight);
-    mZoneIndex->removeAllChildren();
+    // The mark and the templates may lie among them.
+    while (engine::Node* old = mZoneIndex->getChildByName(kIndexEntry))
+        mZoneIndex->removeChild(old);
     mZoneIndex->setInnerContainerSize({220, height});
     mScrollBar->setVisible(needed > kIndexHeight);
 
@@ -213,12 +216,12 @@ void LayerLoginRole::updateServerZoneIndex(int count) {
         label->setTouchEnabled(true);
         label->addTouchEventListener(
             [this, zone](Widget* sender, TouchEventType type) { onZoneIndexSelected(sender, type, zone); });
-        mZoneIndex->addChild(label, 1);
+        mZoneIndex->addChild(label, 1, kIndexEntry);
 
         Widget* line = mZoneItem->need<Widget>("Image_xian1")->clone();
         line->setVisible(true);
         line->setPosition(110, y - kIndexStep / 2);
-        mZoneIndex->addChild(line, 1);
+        mZoneIndex->addChild(line, 1, kIndexEntry);
     }
     mZoneMark->setVisible(true);
     mZoneMark->setPosition(110, top);

@@ -61,12 +61,12 @@ private:
     engine::ScrollView* mZoneIndex = nullptr;
     CustomScrollBar* mScrollBar = nullptr;
     engine::Widget* mZoneMark = nullptr;
-    engine::Text* mZoneLabel = nullptr;  // cloned for every zone
+    engine::Own<engine::Text> mZoneLabel;  // cloned for every zone
     engine::Text* mDefaultName = nullptr;
     engine::Text* mDefaultState = nullptr;
     engine::Text* mTitle = nullptr;
     engine::Widget* mZoneList = nullptr;
-    engine::Widget* mZoneItem = nullptr;  // cloned for every server
+    engine::Own<engine::Widget> mZoneItem;  // cloned for every server
 
     std::vector<tagServerParam> mShown;
     tagServerParam mSelected;

@@ -13,7 +13,6 @@
 #include <stdexcept>
 
 #include "core/GameSettings.h"
-#include "engine/system/Files.h"
 
 namespace {
 
@@ -30,7 +29,7 @@ Json::Value parsed(const std::string& text) {
 
 }  // namespace
 
-DemoServer::DemoServer() : mOldSearchPaths(engine::Files::getSearchPaths()) {
+DemoServer::DemoServer() {
     int input[2], output[2];
     // Closed on exec, so that no other child keeps this server alive.
     if (pipe2(input, O_CLOEXEC) != 0 || pipe2(output, O_CLOEXEC) != 0) throw std::runtime_error("no pipes");
@@ -38,7 +37,7 @@ DemoServer::DemoServer() : mOldSearchPaths(engine::Files::getSearchPaths()) {
     posix_spawn_file_actions_init(&actions);
     posix_spawn_file_actions_adddup2(&actions, input[0], STDIN_FILENO);
     posix_spawn_file_actions_adddup2(&actions, output[1], STDOUT_FILENO);
-    std::string settings = mFolder.path() + "settings.json";
+    std::string settings = mFiles.folder().path() + "settings.json";
     std::string arguments[] = {DEMO_SERVER, "--with-parent", "--game", "0", "--web",
                                "0",         "--settings",    settings};
     std::vector<char*> pointers;
@@ -55,12 +54,10 @@ DemoServer::DemoServer() : mOldSearchPaths(engine::Files::getSearchPaths()) {
     std::fclose(lines);
     if (!ready) throw std::runtime_error("the demo server doesn't start");
 
-    engine::Files::setSearchPaths({mFolder.path(), DEMO_ASSETS});
     GameSettings::reload();
 }
 
 DemoServer::~DemoServer() {
-    engine::Files::setSearchPaths(mOldSearchPaths);
     close(mInput);
     waitpid(mProcess, nullptr, 0);
 }

@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "support/TempFolder.h"
+#include "support/DemoFiles.h"
 
 class DemoServer {
 public:
@@ -29,8 +29,7 @@ public:
     Json::Value requests();
 
 private:
-    TempFolder mFolder;
-    std::vector<std::string> mOldSearchPaths;
+    DemoFiles mFiles;
     int mProcess = 0;
     int mInput = -1;
     int mGamePort = 0;

@@ -1,0 +1,103 @@
+// The game as a desktop program: a window, or pictures of every screen where there is none.
+
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <string>
+#include <vector>
+
+#include "core/AppDelegate.h"
+#include "engine/draw/Gpu.h"
+#include "engine/draw/View.h"
+#include "engine/scene/Director.h"
+#include "engine/system/Files.h"
+#include "player/Phone.h"
+#include "player/Player.h"
+#include "player/Road.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr char USAGE[] =
+    "lorvel_game [--settings FOLDER] [--assets FOLDER] [--size 1280x720] [--pictures FOLDER]\n"
+    "  --settings   where the settings.json is that names the servers (the demo's)\n"
+    "  --assets     the game's pictures, sounds and tables (beside the program)\n"
+    "  --size       of the window or the pictures\n"
+    "  --pictures   the game plays by itself and saves a picture of every screen there\n";
+
+struct Options {
+    std::string settings;
+    std::string assets = (fs::read_symlink("/proc/self/exe").parent_path() / "../assets").lexically_normal();
+    std::string pictures;
+    engine::Size size{1280, 720};
+};
+
+bool read(int count, char** arguments, Options& options) {
+    for (int i = 1; i < count; i += 2) {
+        std::string name = arguments[i];
+        if (i + 1 == count) return false;
+        const char* value = arguments[i + 1];
+        if (name == "--settings")
+            options.settings = value;
+        else if (name == "--assets")
+            options.assets = value;
+        else if (name == "--pictures")
+            options.pictures = value;
+        else if (name != "--size" ||
+                 std::sscanf(value, "%fx%f", &options.size.width, &options.size.height) != 2 ||
+                 options.size.width < 1 || options.size.height < 1)
+            return false;
+    }
+    return true;
+}
+
+/// Where the game keeps what it writes.
+std::string homeFolder() {
+    const char* data = std::getenv("XDG_DATA_HOME");
+    const char* home = std::getenv("HOME");
+    fs::path base = data && *data ? fs::path(data) : fs::path(home && *home ? home : ".") / ".local/share";
+    return (base / "lorvel/").string();
+}
+
+int showByItself(AppDelegate& game, const Options& options) {
+    // A new player each time, whoever played here before.
+    fs::path folder = fs::temp_directory_path() / ("lorvel-" + std::to_string(std::rand()));
+    engine::Files::setWritablePath(folder.string() + "/");
+    bool arrived;
+    {
+        Player player(game, options.size);
+        arrived = playRoad(player, options.pictures);
+    }
+    std::error_code ignored;
+    fs::remove_all(folder, ignored);
+    return arrived ? 0 : 1;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    Options options;
+    if (!read(count, arguments, options)) {
+        std::fputs(USAGE, stderr);
+        return 2;
+    }
+    std::vector<std::string> folders{options.assets};
+    if (!options.settings.empty()) folders.insert(folders.begin(), options.settings);
+    engine::Files::setSearchPaths(folders);
+    engine::Files::setWritablePath(homeFolder());
+    Phone phone;
+    AppDelegate game;
+    if (options.pictures.empty()) {
+        engine::View::setWish(options.size, false);
+        engine::Own<engine::View> view = engine::View::create("山河点将");
+        if (engine::Gpu::getWindow()) {
+            engine::Director::getInstance().setView(view);
+            view.reset();
+            return game.run();
+        }
+        std::puts("There is no display: the game plays by itself and saves a picture of every screen.");
+        options.pictures = "pictures";
+    }
+    return showByItself(game, options);
+}
