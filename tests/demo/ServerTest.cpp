@@ -1,80 +1,9 @@
-#include <arpa/inet.h>
 #include <gtest/gtest.h>
-#include <sys/socket.h>
-#include <unistd.h>
-#include <zlib.h>
 
-#include "core/GameSettings.h"
-#include "core/JsonRead.h"
-#include "core/Message.h"
-#include "core/TEACrypt.h"
+#include "support/Caller.h"
 #include "support/DemoServer.h"
 
 namespace {
-
-/// A player who speaks the protocol by hand.
-class Caller {
-public:
-    explicit Caller(int port) : mSocket(socket(AF_INET, SOCK_STREAM, 0)) {
-        sockaddr_in address{};
-        address.sin_family = AF_INET;
-        address.sin_port = htons(static_cast<uint16_t>(port));
-        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        timeval patience{5, 0};
-        setsockopt(mSocket, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
-        mConnected = connect(mSocket, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0;
-        mCrypt.setKey(GameSettings::getInstance().cipherKey.data());
-    }
-    ~Caller() { close(mSocket); }
-
-    bool isConnected() const { return mConnected; }
-
-    void send(int command, const std::string& body = "") {
-        mCrypt.encrypt(body.data(), body.size());
-        auto message = Message::createMessage(mCrypt.getBuffer(), mCrypt.getBufferSize(), command);
-        ::send(mSocket, message->getBuffer().data(), message->getBuffer().size(), MSG_NOSIGNAL);
-    }
-
-    /// The next frame's reply; null when the connection ends or nothing comes.
-    Json::Value receive(int command) {
-        std::string head = take(Message::kHeaderSize);
-        if (head.empty()) return {};
-        unsigned length = TEACrypt::charToUint32(&head[Message::kLengthOffset]);
-        std::string frame = head + take(length + Message::kLengthBase - Message::kHeaderSize);
-        auto message = Message::createReceived(frame.data(), frame.size());
-        EXPECT_EQ(message->getCommand(), command);
-        mCrypt.decrypt(message->getBuffer().data(), message->getBuffer().size());
-        std::string text(1 << 20, '\0');
-        uLongf size = text.size();
-        EXPECT_EQ(uncompress(reinterpret_cast<Bytef*>(text.data()), &size,
-                             reinterpret_cast<const Bytef*>(mCrypt.getBuffer()), mCrypt.getBufferSize()),
-                  Z_OK);
-        Json::Value root;
-        EXPECT_TRUE(json::parse(text.substr(0, size), root));
-        return root;
-    }
-
-    Json::Value ask(int command, const std::string& body = "") {
-        send(command, body);
-        return receive(command);
-    }
-
-private:
-    std::string take(size_t size) {
-        std::string bytes;
-        char buffer[4096];
-        while (bytes.size() < size) {
-            ssize_t count = recv(mSocket, buffer, std::min(size - bytes.size(), sizeof buffer), 0);
-            if (count <= 0) return "";
-            bytes.append(buffer, count);
-        }
-        return bytes;
-    }
-
-    int mSocket;
-    bool mConnected;
-    TEACrypt mCrypt;
-};
 
 const std::string kIdentity = R"("userId":7,"token":"token-7")";
 
