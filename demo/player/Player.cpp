@@ -116,6 +116,15 @@ bool Player::tap(const std::string& name) {
     return true;
 }
 
+bool Player::tapWords(const std::string& words) {
+    Node* node = findVisible([&](Node& candidate) {
+        auto* text = dynamic_cast<engine::Text*>(&candidate);
+        return text && text->getString().find(words) != std::string::npos && isOnScreen(*text);
+    });
+    if (node) tap(middleOf(*node));
+    return node != nullptr;
+}
+
 void Player::tap(engine::Vec2 place) {
     auto& touches = Director::getInstance().getTouches();
     touches.add(Phase::Began, 0, place);

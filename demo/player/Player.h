@@ -42,6 +42,7 @@ public:
     // Fingers. A tap goes to the middle of the thing: what covers it gets the finger. False when there is no
     // such thing to be seen.
     bool tap(const std::string& name);
+    bool tapWords(const std::string& words);  ///< the text that holds them
     void tap(engine::Vec2 place);
     void drag(engine::Vec2 from, engine::Vec2 to, float seconds = 0.3f);
     void type(const std::string& text);  ///< into the text box that has the keyboard
