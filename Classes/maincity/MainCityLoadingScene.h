@@ -1,0 +1,19 @@
+/// The way into the city: its pictures are loaded behind the loading screen, and what every screen of the city
+/// reads is fetched.
+#pragma once
+
+#include "engine/scene/Scene.h"
+
+class MainCityLoadingScene : public engine::Scene {
+public:
+    static MainCityLoadingScene* create() { return engine::create<MainCityLoadingScene>(); }
+
+    bool init() override;
+    void onEnter() override;
+    void update(float) override;
+
+private:
+    void preloadPictures();
+
+    bool mPicturesLoaded = false;
+};

@@ -1,0 +1,12 @@
+/// The city: where the player comes home to, and from where he goes everywhere.
+#pragma once
+
+#include "engine/scene/Scene.h"
+
+class MainCityScene : public engine::Scene {
+public:
+    static MainCityScene* create() { return engine::create<MainCityScene>(); }
+
+    bool init() override;
+    void onEnter() override;
+};
