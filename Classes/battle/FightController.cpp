@@ -8,9 +8,14 @@
 #include "battle/FightModel.h"
 #include "battle/ISettlementUI.h"
 #include "battle/tagSettlementInfo.h"
+#include "core/ClampToInt.h"
 #include "core/JsonRead.h"
+#include "core/MainModel.h"
 #include "core/SocketCommunicator.h"
 #include "engine/scene/Director.h"
+#include "hero/HeroModel.h"
+#include "item/ToolModel.h"
+#include "lineup/FormationModel.h"
 
 namespace {
 
@@ -34,6 +39,29 @@ int getGain(const Json::Value& data, const char* name) {
     return std::max(json::getInt(data, name), 0);
 }
 
+/// A fight that the player enters with his own line-up.
+void sendWithLineup(int command, int id) {
+    FormationModel* lineup = FormationModel::getInstance();
+    std::vector<int> cells;
+    lineup->getFormation(cells, false);
+    if (cells.empty()) lineup->getFormation(cells, false);  // the first call has only loaded it
+    tagCombo_Skill_Param combo;
+    Json::Value body;
+    body["guankaId"] = id;
+    body["flag"] = lineup->isFormationChanged();
+    body["petIdList"] = Json::arrayValue;
+    for (int heroId : cells)
+        body["petIdList"].append(heroId);
+    body["maxCombo"] = lineup->calcMaxCombo(combo);
+    send(command, body);
+}
+
+/// Merges the heroes and items that a battle changed.
+void mergePossessions(const Json::Value& changes, std::vector<tagTOOL_New_INFO>* gains = nullptr) {
+    ToolModel::getInstance()->updateToolJsonData(json::get(changes, "itemList"), nullptr, gains);
+    HeroModel::getInstance()->updateData(json::get(changes, "petList"));
+}
+
 }  // namespace
 
 FightController* FightController::sInstance = nullptr;
@@ -53,6 +81,18 @@ FightController::FightController() {
 
 FightController::~FightController() {
     SocketCommunicator::getInstance()->removeListener(this);
+}
+
+void FightController::sendPVEFightMsg(int stageId) {
+    sendWithLineup(14002, stageId);
+}
+
+void FightController::sendActivityFightMsg(int id) {
+    sendWithLineup(14061, id);
+}
+
+void FightController::sendTowerFightMsg(int floorId) {
+    sendWithLineup(14015, floorId);
 }
 
 void FightController::sendPVPFightMsg(int enemyOrderNum, int myOrderNum, int enemyId) {
@@ -140,6 +180,12 @@ void FightController::onRecvMessage(int command, const char* json) {
         case 14016:
         case 14062:
             return parseSettlementConfirm(json);
+        case 14011:
+            return parsePvpSettlementConfirm(json);
+        case 14036:
+            return parseTrailSettlement(json);
+        case 14044:
+            return parseRobSettlement(json);
     }
 }
 
@@ -150,7 +196,9 @@ void FightController::parseFightData(const char* json) {
         engine::Director::getInstance().popToRootScene();
         return;
     }
-    const Json::Value& fight = json::get(json::get(root, "data"), "fightInfo");
+    const Json::Value& data = json::get(root, "data");
+    HeroModel::getInstance()->updateData(json::get(data, "petList"));
+    const Json::Value& fight = json::get(data, "fightInfo");
     parseHeroList(json::get(fight, "petsInfo"));
     praseMonsterList(json::get(fight, "monstersInfo"));
     parseAssistList(json::get(fight, "assitsInfo"));
@@ -182,6 +230,57 @@ void FightController::parseSettlementConfirm(const char* json) {
     const Json::Value& rewards = json::getArray(root, "rewards");
     for (unsigned i = 0; i < rewards.size() && i < info.rewards.size(); ++i)
         info.rewards[i] = json::toInt(rewards[i]);
+
+    mergePossessions(data);
+    MainModel* player = MainModel::getInstance();
+    if (json::has(data, "starNum")) player->getMainParam().starNum = json::getInt(data, "starNum");
+    player->updateData(data);
+    confirm(info);
+}
+
+void FightController::parsePvpSettlementConfirm(const char* json) {
+    Json::Value root;
+    if (!json::parse(json, root) || throwException(root) || !mScene) return;
+    const Json::Value& data = json::get(root, "data");
+    const Json::Value& changes = json::get(data, "changeInfo");
+    tagSettlementInfo info;
+    info.getCoin = getGain(data, "getCoin");
+    info.getExp = getGain(data, "getExp");
+    std::vector<tagTOOL_New_INFO> gains;
+    mergePossessions(changes, &gains);
+    for (auto& item : gains)
+        info.itemList[item.templateId] += item.amount;
+    MainModel::getInstance()->updateData(changes);
+    confirm(info);
+}
+
+void FightController::parseTrailSettlement(const char* json) {
+    Json::Value root;
+    if (!json::parse(json, root) || throwException(root)) return;
+    const Json::Value& data = json::get(root, "data");
+    MainModel* player = MainModel::getInstance();
+    const int coinBefore = player->getMainParam().coin;
+    player->updateData(data);
+    tagSettlementInfo info;
+    info.getCoin = clampToInt(int64_t{player->getMainParam().coin} - coinBefore);
+    info.getScore = json::getInt(data, "getScore");
+    confirm(info);
+}
+
+void FightController::parseRobSettlement(const char* json) {
+    Json::Value root;
+    if (!json::parse(json, root) || throwException(root)) return;
+    const Json::Value& data = json::get(root, "data");
+    tagSettlementInfo info;
+    MainModel::getInstance()->updateData(data);
+    if (json::getInt(data, "flag") > 0) {
+        mergePossessions(data);
+        info.getCoin = getGain(data, "getCoin");
+        info.getExp = getGain(data, "getExp");
+        info.robbed = json::getInt(data, "robflag") > 0;
+        if (int fragment = json::getInt(data, "fragId"); fragment > 0)
+            info.itemList[fragment] = json::getInt(data, "fragAmount");
+    }
     confirm(info);
 }
 

@@ -15,6 +15,9 @@ public:
     static void destroyInstance();
 
     // Requests for a fight; the battle model's observers hear when its fighters are here.
+    void sendPVEFightMsg(int stageId);
+    void sendActivityFightMsg(int id);
+    void sendTowerFightMsg(int floorId);
     void sendPVPFightMsg(int enemyOrderNum, int myOrderNum, int enemyId);
     void sendCommonFightMsg(int fightId);
     void sendRobFightMsg(int enemyId);
@@ -39,6 +42,9 @@ private:
 
     void parseFightData(const char* json);
     void parseSettlementConfirm(const char* json);
+    void parsePvpSettlementConfirm(const char* json);
+    void parseTrailSettlement(const char* json);
+    void parseRobSettlement(const char* json);
     void confirm(const tagSettlementInfo& info);
 
     static FightController* sInstance;

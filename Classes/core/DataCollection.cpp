@@ -1,23 +1,43 @@
 #include "core/DataCollection.h"
 
 #include "Utils/ResourceLoader.h"
+#include "battle/FightController.h"
 #include "battle/FightModel.h"
 #include "core/DataManager.h"
 #include "core/LocalTimer.h"
 #include "core/LoginModel.h"
 #include "core/MainModel.h"
+#include "guide/GuideManager.h"
+#include "hero/HeroModel.h"
+#include "item/SmithyModel.h"
+#include "item/ToolModel.h"
+#include "lineup/TalentModel.h"
+#include "maincity/LevelUpController.h"
 #include "maincity/PlayerInfoModel.h"
 #include "shop/FirstRechargeModel.h"
+#include "shop/TakeCardModel.h"
 #include "shop/VipModel.h"
 
 void DataCollection::clearData() {
     // The order counts: later ones may be used by earlier ones while these go.
     static void (*const kInOrder[])() = {
-        DataManager::destroyInstance,        ResourceLoader::destroyInstance,
-        LocalTimer::destroyInstance,         FightModel::destroyInstance,
-        LoginModel::destroyInstance,         MainModel::destroyInstance,
-        PlayerInfoModel::destroyInstance,    VipModel::destroyInstance,
-        FirstRechargeModel::destroyInstance,
+        DataManager::destroyInstance,         //
+        GuideManager::destroyInstance,        //
+        LevelUpController::destroyInstance,   //
+        ResourceLoader::destroyInstance,      //
+        LocalTimer::destroyInstance,          //
+        FightModel::destroyInstance,          //
+        HeroModel::destroyInstance,           //
+        LoginModel::destroyInstance,          //
+        MainModel::destroyInstance,           //
+        PlayerInfoModel::destroyInstance,     //
+        SmithyModel::destroyInstance,         //
+        TakeCardModel::destroyInstance,       //
+        ToolModel::destroyInstance,           //
+        VipModel::destroyInstance,            //
+        FirstRechargeModel::destroyInstance,  //
+        TalentModel::destroyInstance,         //
+        FightController::destroyInstance,     //
     };
     for (auto destroy : kInOrder)
         destroy();

@@ -17,6 +17,9 @@
 #include "core/TextNumbers.h"
 #include "engine/draw/Texture.h"
 #include "engine/scene/Director.h"
+#include "hero/HeroModel.h"
+#include "item/ToolModel.h"
+#include "lineup/FormationModel.h"
 #include "shop/FirstRechargeModel.h"
 #include "shop/VipModel.h"
 #include "ui/CustomPop.h"
@@ -120,7 +123,7 @@ void LoginController::submitExtraData(int kind) {
         .dataType = kind,
         .roleID = std::to_string(role.id),
         .roleName = role.name,
-        .roleLevel = 0,
+        .roleLevel = HeroModel::getInstance()->getMainHeroLevel(),
         .serverID = leadingInt(server.id),
         .serverName = server.name,
         .moneyNum = role.gold,
@@ -222,6 +225,10 @@ void LoginController::enterRole(const Json::Value& role, bool created) {
         local->setIntegerForKeyValue(CLocalData::TotalPaid, totalPay);
     }
 
+    std::vector<int> lineup;
+    for (auto& cell : json::getArray(role, "matrix"))
+        lineup.push_back(json::toInt(cell));
+    FormationModel::getInstance()->setFormation(std::move(lineup));
     LocalTimer::getInstance()->startTimer(json::getUInt(role, "timestamp"));
     HttpPublisher::getInstance()->sendLoginGameMsg();
     TalkingData::loginTalkingData(identity, server.id, param.name);
@@ -241,11 +248,17 @@ void LoginController::processRandomNamesData(const Json::Value& root) {
 
 void LoginController::proccessHeroListData(const Json::Value& root) {
     if (throwException(root)) return;
+    HeroModel::getInstance()->initData(json::get(root, "data"));
     submitExtraData(3);
 }
 
 void LoginController::processToolsData(const Json::Value& root) {
     if (throwException(root)) return;
+    const Json::Value& data = json::get(root, "data");
+    ToolModel* tools = ToolModel::getInstance();
+    tools->updateBackpackUsedCount(json::getInt(data, "pkgUsesize"), json::getInt(data, "pkgsize"));
+    tools->processToolJsonData(json::get(data, "itemList"));
+    tools->setIsInit(true);
 }
 
 void LoginController::processPayResult(const Json::Value& root) {

@@ -1,0 +1,155 @@
+#include "item/SmithyModel.h"
+
+#include <algorithm>
+#include <utility>
+#include <vector>
+
+#include "Utils/StringFormat.h"
+#include "core/ClampToInt.h"
+#include "core/DataManager.h"
+#include "core/MainModel.h"
+#include "guide/GuideManager.h"
+#include "hero/HeroModel.h"
+#include "item/ToolModel.h"
+
+namespace {
+
+// Features of FUNCTION_LEVEL.d.
+constexpr int kStrengthen = 10011;
+constexpr int kAdvance = 10012;
+constexpr int kTemper = 10039;
+constexpr int kHorseAndBook = 10041;
+
+// Rows of SYSTEM.d: what a war horse and a war book are fed with.
+constexpr int kHorseFoodRow = 10109;
+constexpr int kBookFoodRow = 10110;
+
+constexpr int kHighestTemper = 5;
+
+bool isOpen(int function) {
+    return GuideManager::getInstance()->isFunctionOpen(function, false);
+}
+
+bool isHorseOrBook(int part) {
+    return part == EQUIP_HORSE || part == EQUIP_BOOK;
+}
+
+bool holdsFoodFor(int part) {
+    const int id = part == EQUIP_HORSE ? kHorseFoodRow : kBookFoodRow;
+    RowData* row = DataManager::getInstance()->searchToolSystemById(id);
+    std::vector<int> food;
+    if (row) StringFormat::parseCsvStringVec(row->getStringData("value"), food);
+    return std::any_of(food.begin(), food.end(),
+                       [](int item) { return ToolModel::getInstance()->searchNumByTemplateId(item) > 0; });
+}
+
+RowData* equipmentRow(const tagTOOL_INFO* item) {
+    return item ? DataManager::getInstance()->searchEquipmentById(item->templateId) : nullptr;
+}
+
+}  // namespace
+
+SmithyModel* SmithyModel::mInstance = nullptr;
+
+SmithyModel* SmithyModel::getInstance() {
+    if (!mInstance) mInstance = new SmithyModel;
+    return mInstance;
+}
+
+void SmithyModel::destroyInstance() {
+    delete std::exchange(mInstance, nullptr);
+}
+
+int SmithyModel::getEquType(int itemId) const {
+    RowData* row = equipmentRow(ToolModel::getInstance()->GetToolInfo(itemId));
+    return row ? row->getIntData("partTyp") : 0;
+}
+
+SMITHY_OP_TYPE SmithyModel::checkOpType(int itemId) const {
+    const tagTOOL_INFO* item = ToolModel::getInstance()->GetToolInfo(itemId);
+    RowData* row = equipmentRow(item);
+    if (!row || item->advLvl < row->getIntData("maxLevel")) return SMITHY_STRENGTHEN;
+    const bool canAdvance = DataManager::getInstance()->searchEquipmentAdvancedById(item->templateId);
+    return canAdvance ? SMITHY_ADVANCE : SMITHY_STRENGTHEN;
+}
+
+int SmithyModel::getQH_X1_Cost(int itemId) const {
+    const tagTOOL_INFO* item = ToolModel::getInstance()->GetToolInfo(itemId);
+    RowData* row = equipmentRow(item);
+    if (!row) return 0;
+    const float level = static_cast<float>(item->advLvl);
+    const float cost = row->getFloatData("bCoe") +
+                       (row->getFloatData("aCoe") * level + row->getFloatData("quaCoe") * level * level);
+    return truncateToInt(cost);
+}
+
+int SmithyModel::calcCLId(const tagTOOL_INFO* info, int temperLevel) const {
+    const HeroParam* wearer = info ? HeroModel::getInstance()->searchHeroById(info->warePetId) : nullptr;
+    if (!wearer) return -1;
+    return clampToInt(int64_t{temperLevel} + 10 * int64_t{getEquType(info->id)} +
+                      100 * int64_t{wearer->templateId});
+}
+
+int SmithyModel::calcCLId(int itemId) const {
+    const tagTOOL_INFO* item = ToolModel::getInstance()->GetToolInfo(itemId);
+    return calcCLId(item, item ? item->level : 0);
+}
+
+int SmithyModel::isEquQHValid(int itemId) const {
+    if (!isOpen(kStrengthen)) return -6;
+    if (checkOpType(itemId) != SMITHY_STRENGTHEN) return -8;
+    const int part = getEquType(itemId);
+    const tagTOOL_INFO* item = ToolModel::getInstance()->GetToolInfo(itemId);
+    RowData* row = equipmentRow(item);
+    if (isHorseOrBook(part) && !isOpen(kHorseAndBook)) return -7;
+    if (!item) return -4;
+    if (!row) return -1;
+    if (item->advLvl >= row->getIntData("maxLevel")) return -2;
+    if (isHorseOrBook(part)) return holdsFoodFor(part) ? 0 : -5;
+    return getQH_X1_Cost(itemId) > MainModel::getInstance()->getMainParam().coin ? -3 : 0;
+}
+
+int SmithyModel::isEquJJValid(int itemId) const {
+    if (!isOpen(kAdvance)) return -8;
+    const tagTOOL_INFO* item = ToolModel::getInstance()->GetToolInfo(itemId);
+    if (!item) return -1;
+    RowData* advance = DataManager::getInstance()->searchEquipmentAdvancedById(item->templateId);
+    if (!advance) return -2;
+    if (HeroModel::getInstance()->getMainHeroLevel() < advance->getIntData("level")) return -5;
+    if (checkOpType(itemId) != SMITHY_ADVANCE) return -10;
+
+    const tagMainParam& player = MainModel::getInstance()->getMainParam();
+    const int part = getEquType(itemId);
+    if (part < EQUIP_HORSE) {
+        if (!ToolModel::getInstance()->equipCanAdv(itemId)) return -4;
+    } else {
+        if (!isOpen(kHorseAndBook)) return -9;
+        const bool book = part == EQUIP_BOOK;
+        const int points = std::max(0, book ? player.score : player.trials);
+        if (part > EQUIP_BOOK || points < advance->getIntData(book ? "pvp" : "trials")) return -6;
+    }
+    if (advance->getIntData("costCoin") > player.coin) return -3;
+    RowData* row = equipmentRow(item);
+    return row && item->advLvl < row->getIntData("maxLevel") ? -7 : 0;
+}
+
+int SmithyModel::isEquCLValid(int itemId) const {
+    if (!isOpen(kTemper)) return -1;
+    if (isHorseOrBook(getEquType(itemId)) && !isOpen(kHorseAndBook)) return -4;
+    const tagTOOL_INFO* item = ToolModel::getInstance()->GetToolInfo(itemId);
+    RowData* row = DataManager::getInstance()->searchEquipmentQuenchById(calcCLId(itemId));
+    // Without a step to take, it is as good as at its end.
+    if (!item || !row || item->level >= kHighestTemper) return -2;
+    for (auto [materialColumn, amountColumn] :
+         {std::pair{"mat1Id", "amount1"}, {"mat2Id", "amount2"}, {"mat3Id", "amount3"}}) {
+        const int material = row->getIntData(materialColumn);
+        if (material != -1 &&
+            ToolModel::getInstance()->searchNumByTemplateId(material) < row->getIntData(amountColumn))
+            return -3;
+    }
+    return 0;
+}
+
+int SmithyModel::checkEquState(int itemId) const {
+    return isEquQHValid(itemId) == 0 || isEquJJValid(itemId) == 0 || isEquCLValid(itemId) == 0;
+}

@@ -1,0 +1,32 @@
+/// Remembers that the protagonist has risen a level, until a screen has the time to celebrate it.
+#pragma once
+
+#include "core/ICommListener.h"
+
+/// A level-up that waits for its popup; level 1 stands for none.
+struct tagUI_LEVEL_UP_PARAM {
+    int level = 1;
+    int energyBefore = 0;
+    int powerBefore = 0;
+    int energyAfter = 0;
+    int powerAfter = 0;
+};
+
+class LevelUpController : public ICommListener {
+public:
+    static LevelUpController* getInstance();
+    static void destroyInstance();
+
+    void confirmLevelUp(int level);
+    const tagUI_LEVEL_UP_PARAM& getPending() const { return mPending; }
+
+    void onRecvMessage(int command, const char* json) override;
+
+private:
+    LevelUpController();
+    ~LevelUpController() override;
+
+    static LevelUpController* mInstance;
+
+    tagUI_LEVEL_UP_PARAM mPending;
+};

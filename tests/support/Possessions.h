@@ -1,0 +1,40 @@
+/// For tests of what the player owns: tables of the test's own, replies by hand, and nothing left behind.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <string>
+#include <vector>
+
+#include "core/DataCollection.h"
+#include "core/DataManager.h"
+#include "core/JsonRead.h"
+#include "core/Observer.h"
+#include "engine/base/Ref.h"
+
+/// JSON of any kind, also a list.
+inline Json::Value readJson(const std::string& text) {
+    Json::Value root;
+    EXPECT_TRUE(json::parse("{\"value\":" + text + "}", root)) << text;
+    return root["value"];
+}
+
+class Possessions : public testing::Test, public Observer {
+protected:
+    Possessions() { DataCollection::clearData(); }
+    ~Possessions() override {
+        DataCollection::clearData();
+        engine::releaseLeftovers();
+    }
+
+    static void load(const char* table, const char* csv) {
+        DataManager::getInstance()->getTable(table)->loadText(csv);
+    }
+
+    /// The ids of all events since the last call.
+    std::vector<int> takeEvents() { return std::exchange(mEvents, {}); }
+    void updateSelf(void* param) override { mEvents.push_back(static_cast<ObserverParam*>(param)->id); }
+
+private:
+    std::vector<int> mEvents;
+};
