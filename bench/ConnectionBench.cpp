@@ -5,6 +5,7 @@
 #include "core/GameSettings.h"
 #include "core/ICommListener.h"
 #include "core/JsonRead.h"
+#include "core/LoginController.h"
 #include "core/LoginModel.h"
 #include "core/Message.h"
 #include "core/SocketCommunicator.h"
@@ -48,13 +49,10 @@ std::string frameOf(int command, const std::string& text) {
     return Message::createMessage(crypt.getBuffer(), crypt.getBufferSize(), command)->getBuffer();
 }
 
-/// Reads the reply as the hero module does, and asks for the next one.
-struct HeroListener : ICommListener {
-    void onRecvMessage(int command, const char* json) override {
-        Json::Value root;
-        if (command == kHeroList && json::parse(json, root)) heroes += root["data"].size();
-    }
-    size_t heroes = 0;
+/// The last to hear the reply: the game's own listeners have read it by then.
+struct LastListener : ICommListener {
+    void onRecvMessage(int, const char*) override { ++replies; }
+    int replies = 0;
 };
 
 void BM_HeroListFromSocketToListeners(benchmark::State& state) {
@@ -74,12 +72,13 @@ void BM_HeroListFromSocketToListeners(benchmark::State& state) {
     chosen.ip = "127.0.0.1";
     chosen.port = std::to_string(server.port());
 
-    HeroListener listener;
+    LastListener listener;
     auto& communicator = *SocketCommunicator::getInstance();
+    LoginController::getInstance();
     communicator.addListener(&listener);
     communicator.startSocket();
     auto hearNext = [&] {
-        for (size_t before = listener.heroes; listener.heroes == before;)
+        for (int before = listener.replies; listener.replies == before;)
             engine::Director::getInstance().frame(false);
     };
     hearNext();  // the answer to the role login
