@@ -1,0 +1,58 @@
+/// Makes the demo's figures and skill effects: make_figures <asset folder> <folder of heroes.txt and
+/// moves.txt>
+#include <cstdio>
+#include <exception>
+#include <fstream>
+
+#include "demo/figures/Effects.h"
+#include "demo/figures/Moves.h"
+#include "demo/figures/Rig.h"
+#include "demo/figures/SkeletonWriter.h"
+
+using namespace figures;
+
+namespace {
+
+void write(const engine::SkeletonData& data, const Pages& pages, const std::string& folder, int id) {
+    std::string name = std::to_string(id), place = folder + "/" + name;
+    pages.write(place, name);
+    std::ofstream file(place + "/" + name + ".skel", std::ios::binary);
+    if (!(file << writeSkeleton(data)).flush()) throw std::runtime_error("can't write " + place);
+}
+
+void makeHero(const Look& look, const Moves& moves, const std::string& folder) {
+    std::vector<std::pair<std::string, Design>> skins{{"default", designHero(look)}};
+    std::map<std::string, double> sway;
+    for (const auto& [name, other] : look.skins)
+        skins.emplace_back(name, designHero(other));
+    for (const auto& [name, design] : skins) {
+        for (const Joint& joint : design.joints)
+            sway[joint.name] = joint.sway;
+    }
+    Pages pages(1.5 * skins[0].second.size);
+    auto data = makeSkeleton(skins, pages);
+    data->events = {{"cb_atk", 0, 0, ""}, {"cb_shake", 0, 0, ""}};
+    moves.addTo(*data, look.word("moves"), look.number("pace", 1));
+    addSway(*data, sway);
+    write(*data, pages, folder, look.id);
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    if (argc != 3) {
+        std::fprintf(stderr, "usage: make_figures <asset folder> <folder of heroes.txt and moves.txt>\n");
+        return 2;
+    }
+    try {
+        std::string assets = argv[1], words = argv[2];
+        Moves moves(words + "/moves.txt");
+        for (const Look& look : Look::read(words + "/heroes.txt"))
+            makeHero(look, moves, assets + "/Image/HeroAction");
+        for (const Effect& effect : makeEffects())
+            write(*effect.data, effect.pages, assets + "/Image/HeroEffect", effect.id);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "make_figures: %s\n", error.what());
+        return 1;
+    }
+}

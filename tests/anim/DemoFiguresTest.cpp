@@ -1,0 +1,82 @@
+// The demo's figures can do all that screens and battles ask of them.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "engine/anim/Atlas.h"
+#include "engine/system/Files.h"
+#include "support/DemoFiles.h"
+#include "ui/SkeletonBinary.h"
+
+using namespace engine;
+
+namespace {
+
+class DemoFiguresTest : public testing::Test {
+protected:
+    std::shared_ptr<const SkeletonData> read(const std::string& kind, int id) {
+        std::string file = "Image/" + kind + "/" + std::to_string(id) + "/" + std::to_string(id);
+        auto text = Files::read(file + ".atlas");
+        auto atlas = text ? Atlas::parse(*text) : std::nullopt;
+        if (!atlas) return nullptr;
+        for (const auto& page : atlas->getPages()) {
+            EXPECT_TRUE(Files::exists(file.substr(0, file.rfind('/') + 1) + page.file)) << page.file;
+        }
+        SkeletonReader reader{*atlas, 1, ""};
+        auto data = SkeletonBinary::readSkeletonDataFile(reader, file + ".skel");
+        EXPECT_TRUE(data) << reader.error;
+        return data;
+    }
+
+    static int countHits(const SkeletonAnimation& animation) {
+        int hits = 0;
+        for (const AnyTimeline& any : animation.timelines) {
+            auto* line = std::get_if<Timeline<EventKey>>(&any);
+            for (size_t i = 0; line && i < line->keys.size(); ++i)
+                hits += line->keys[i].value.values.name == "cb_atk";
+        }
+        return hits;
+    }
+
+    DemoFiles files;
+};
+
+TEST_F(DemoFiguresTest, EveryHeroKnowsItsMovements) {
+    std::vector<int> ids{41098, 41099, 42001, 42002, 42003, 42004};
+    for (int id = 41001; id <= 41012; ++id)
+        ids.push_back(id);
+    const std::pair<const char*, int> movements[] = {
+        {"wait", 0}, {"hit", 0},     {"jump1", 0},   {"jump2", 0},    {"rush1", 0}, {"rush2", 0},
+        {"dead", 0}, {"victory", 0}, {"atk", 1},     {"atk1", 1},     {"atk2", 2},  {"atk3", 3},
+        {"atks", 2}, {"atks3", 3},   {"manuSkl", 1}, {"manuSkl2", 1},
+    };
+    for (int id : ids) {
+        SCOPED_TRACE(id);
+        auto data = read("HeroAction", id);
+        ASSERT_TRUE(data);
+        for (auto [name, hits] : movements) {
+            const SkeletonAnimation* animation = data->findAnimation(name);
+            ASSERT_TRUE(animation) << name;
+            EXPECT_GT(animation->duration, 0) << name;
+            EXPECT_EQ(countHits(*animation), hits) << name;
+        }
+        EXPECT_TRUE(data->findSkin("skin1"));
+    }
+    EXPECT_TRUE(read("HeroAction", 41099)->findSkin("skin2"));
+}
+
+TEST_F(DemoFiguresTest, EveryImpactHits) {
+    for (int id : {90001, 90002, 90003, 90004, 90005}) {
+        auto data = read("HeroEffect", id);
+        ASSERT_TRUE(data) << id;
+        EXPECT_EQ(countHits(*data->findAnimation("act")), 1) << id;
+    }
+    for (int id : {90011, 90012}) {
+        auto data = read("HeroEffect", id);
+        ASSERT_TRUE(data) << id;
+        EXPECT_TRUE(data->findAnimation("pre")) << id;
+        EXPECT_EQ(countHits(*data->findAnimation("cast3")), 3) << id;
+    }
+}
+
+}  // namespace
