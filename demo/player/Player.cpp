@@ -50,11 +50,13 @@ bool isOnScreen(const Node& node) {
     return Director::getInstance().getView()->getVisibleArea().contains(middleOf(node));
 }
 
-/// "a/b" is a node b with an a somewhere above it.
+/// By its name or its words. "a/b" is a b with an a somewhere above it.
 bool isCalled(const Node& node, const std::string& name) {
     size_t slash = name.rfind('/');
-    if (slash == std::string::npos) return node.getName() == name;
-    if (node.getName() != name.substr(slash + 1)) return false;
+    std::string last = name.substr(slash + 1);
+    auto* text = dynamic_cast<const engine::Text*>(&node);
+    if (node.getName() != last && !(text && text->getString() == last)) return false;
+    if (slash == std::string::npos) return true;
     for (Node* above = node.getParent(); above; above = above->getParent())
         if (isCalled(*above, name.substr(0, slash))) return true;
     return false;

@@ -8,8 +8,8 @@
 ///     player.savePicture("city.png");
 ///
 /// Time is stepped by hand and nothing is drawn until a picture is asked for, so that a minute of the game
-/// costs a moment. Things are named as in the layouts; "Item_3/Btn_Buy" is the button somewhere below the
-/// item.
+/// costs a moment. Things go by their names in the layouts or by the words on them; "Item_3/Btn_Buy"
+/// is the button somewhere below the item.
 #pragma once
 
 #include <functional>

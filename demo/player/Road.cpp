@@ -2,26 +2,40 @@
 
 #include <cstdio>
 #include <filesystem>
+#include <vector>
 
 #include "player/Player.h"
 
 namespace {
 
-/// A screen: how to get there from the one before, and what shows that it has come.
+/// A screen: what is pressed one after another to get there from the one before, and what shows that it has
+/// come.
 struct Screen {
     const char* picture;
-    const char* tap;  ///< pressed first; none at the start
-    const char* awaited;
+    std::vector<const char*> taps;
+    const char* awaited = nullptr;
     float settles = 1;  ///< seconds until its entrance is over
 };
 
-constexpr Screen ROAD[] = {
-    {"logo", nullptr, nullptr, 1},
-    {"notice", nullptr, "Button_guanbi", 1},
-    {"server", "Button_guanbi", "Btn_Enter", 1},
-    {"server-list", "Btn_Zone", "Panel_cankao", 1},
-    {"new-role", "Btn_Enter", "Btn_go", 1.5f},
+const Screen ROAD[] = {
+    {"logo", {}},
+    {"notice", {}, "Button_guanbi"},
+    {"server", {"Button_guanbi"}, "Btn_Enter"},
+    {"server-list", {"Btn_Zone"}, "Panel_cankao"},
+    {"closed-server", {"001区-010区", "区 桃花渡口", "Btn_Enter"}, "Btn_OK"},
+    {"new-role", {"Btn_OK", "Btn_Zone", "011区-020区", "区 初入江湖", "Btn_Enter"}, "Btn_go", 2},
+    {"new-heroine", {"Button_female"}, "Btn_go", 0.3f},
 };
+
+bool reach(Player& player, const Screen& screen) {
+    for (const char* thing : screen.taps) {
+        if (!player.waitFor(thing) || !player.tap(thing)) return false;
+        player.pass(0.1f);
+    }
+    bool came = !screen.awaited || player.waitFor(screen.awaited);
+    player.pass(screen.settles);
+    return came;
+}
 
 }  // namespace
 
@@ -30,16 +44,13 @@ bool playRoad(Player& player, const std::string& folder) {
     std::filesystem::create_directories(folder, ignored);
     int number = 0;
     for (const Screen& screen : ROAD) {
-        bool came =
-            (!screen.tap || player.tap(screen.tap)) && (!screen.awaited || player.waitFor(screen.awaited));
-        player.pass(screen.settles);
-        char name[80];
-        std::snprintf(name, sizeof name, "%s/%02d-%s.png", folder.c_str(), ++number,
-                      came ? screen.picture : "missing");
-        if (!player.savePicture(name)) return false;
-        std::printf("%s\n", name);
+        bool came = reach(player, screen);
+        char name[40];
+        std::snprintf(name, sizeof name, "/%02d-%s.png", ++number, came ? screen.picture : "instead");
+        if (!player.savePicture(folder + name)) return false;
+        std::printf("%s%s\n", folder.c_str(), name);
         if (!came) {
-            std::fprintf(stderr, "The screen \"%s\" didn't come. There are: %s\n", screen.picture,
+            std::fprintf(stderr, "The screen \"%s\" didn't come; instead there are: %s\n", screen.picture,
                          player.describe().c_str());
             return false;
         }

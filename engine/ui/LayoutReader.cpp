@@ -178,6 +178,7 @@ const std::vector<Member>& members() {
         {"size", on<W>([](W& w, V& v) { w.setContentSize(size(v)); })},
         {"anchor", on<W>([](W& w, V& v) { w.setAnchorPoint(pair(v)); })},
         {"at", on<W>([](W& w, V& v) { w.setPosition(pair(v)); })},
+        {"pin", on<W>([](W& w, V& v) { w.setPin(pair(v)); })},
         {"margin", on<W>([](W& w, V& v) {
              Caps m = four(v);
              w.setMargin({m.left, m.top, m.right, m.bottom});

@@ -19,6 +19,8 @@
 ///     opacity 0-255, tint "rrggbb", visible, enabled, bright    the look and state; tint reaches the
 ///     children touch             true: can be touched, and hides the finger from all below it;
 ///                       "through": can be touched, and lets the finger through
+///     pin [x, y]        how it follows when the parent is fitted to the screen: [0.5, 0.5] stays in the
+///                       middle, [1, 1] at the upper right; else at the lower left
 ///     margin [left, top, right, bottom]                         pushes it away from its place
 ///     children [...]    panels, scroll views and all others
 ///

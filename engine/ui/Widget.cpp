@@ -136,7 +136,16 @@ void Widget::changePressState() {
 
 void Widget::setContentSize(Size size) {
     mHasOwnSize = true;
+    Size before = getContentSize();
     Node::setContentSize(size);
+    for (auto& child : getChildren()) {
+        auto* widget = dynamic_cast<Widget*>(child.get());
+        if (!widget || widget->mPin == Vec2{}) continue;
+        Vec2 shift{(size.width - before.width) * widget->mPin.x,
+                   (size.height - before.height) * widget->mPin.y};
+        widget->mHome += shift;
+        widget->setPosition(widget->getPosition() + shift);
+    }
 }
 
 void Widget::setNaturalSize(Size size) {
@@ -200,6 +209,7 @@ void Widget::copyFrom(const Widget& other) {
     setPosition(other.getPosition());
     mMargin = other.mMargin;
     mHome = other.mHome;
+    mPin = other.mPin;
     setScale(other.getScaleX(), other.getScaleY());
     setRotationSkew(other.getRotationSkew());
     setSkew(other.getSkew());
