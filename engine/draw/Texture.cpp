@@ -1,5 +1,7 @@
 #include "engine/draw/Texture.h"
 
+#include <SDL_thread.h>
+
 #include <algorithm>
 #include <condition_variable>
 #include <deque>
@@ -99,7 +101,7 @@ private:
         std::unique_lock lock(mMutex);
         while (true) {
             mWake.wait(lock, [this] { return mStops || !mPaths.empty(); });
-            if (mStops) return;
+            if (mStops) break;
             std::string path = std::move(mPaths.front());
             mPaths.pop_front();
             lock.unlock();
@@ -113,6 +115,7 @@ private:
             });
             lock.lock();
         }
+        SDL_TLSCleanup();  // the decoders' last error, kept for each thread
     }
 
     std::mutex mMutex;

@@ -8,7 +8,6 @@
 #include "engine/base/Log.h"
 #include "engine/draw/View.h"
 #include "engine/input/TextInput.h"
-#include "engine/input/TextInput.h"
 #include "engine/scene/Director.h"
 
 namespace engine {
@@ -26,26 +25,33 @@ public:
     void tell(Phase phase, SDL_FingerID id, Vec2 pixel) {
         auto& director = Director::getInstance();
         if (!director.getView()) return;
-        auto found = std::find(mDown.begin(), mDown.end(), id);
-        if (phase != Phase::Began && found == mDown.end()) return;
-        if (phase == Phase::Began && found == mDown.end()) {
-            found = std::find(mDown.begin(), mDown.end(), kFree);
-            if (found == mDown.end()) found = mDown.insert(found, kFree);
-            *found = id;
+        auto with = [this](SDL_FingerID id) {
+            return std::find_if(mFingers.begin(), mFingers.end(),
+                                [id](auto& finger) { return finger.id == id; });
+        };
+        auto finger = with(id);
+        if (finger == mFingers.end()) {
+            if (phase != Phase::Began) return;
+            finger = with(kNone);
+            if (finger == mFingers.end()) finger = mFingers.insert(finger, Finger{});
         }
-        Vec2 place = director.getView()->toStage(pixel);
-        director.getTouches().add(phase, static_cast<int>(found - mDown.begin()), place);
-        if (phase == Phase::Ended || phase == Phase::Cancelled) *found = kFree;
+        *finger = {phase == Phase::Ended || phase == Phase::Cancelled ? kNone : id, pixel};
+        director.getTouches().add(phase, static_cast<int>(finger - mFingers.begin()),
+                                  director.getView()->toStage(pixel));
     }
 
     void cancelAll() {
-        for (SDL_FingerID id : std::vector(mDown))
-            if (id != kFree) tell(Phase::Cancelled, id, {});
+        for (auto [id, pixel] : std::vector(mFingers))
+            if (id != kNone) tell(Phase::Cancelled, id, pixel);
     }
 
 private:
-    static constexpr SDL_FingerID kFree = -2;
-    std::vector<SDL_FingerID> mDown;
+    static constexpr SDL_FingerID kNone = -2;
+    struct Finger {
+        SDL_FingerID id = kNone;
+        Vec2 pixel;
+    };
+    std::vector<Finger> mFingers;
 };
 
 /// The mouse counts in points of the desktop, which may hold several pixels.
