@@ -3,6 +3,10 @@
 #include "Utils/ResourceLoader.h"
 #include "battle/FightController.h"
 #include "battle/FightModel.h"
+#include "campaign/ActivityModel.h"
+#include "campaign/BarrierModel.h"
+#include "campaign/ChapterController.h"
+#include "campaign/ChapterModel.h"
 #include "core/DataManager.h"
 #include "core/LocalTimer.h"
 #include "core/LoginModel.h"
@@ -17,6 +21,7 @@
 #include "shop/FirstRechargeModel.h"
 #include "shop/TakeCardModel.h"
 #include "shop/VipModel.h"
+#include "ui/CommonBuyModel.h"
 
 void DataCollection::clearData() {
     // The order counts: later ones may be used by earlier ones while these go.
@@ -26,6 +31,9 @@ void DataCollection::clearData() {
         LevelUpController::destroyInstance,   //
         ResourceLoader::destroyInstance,      //
         LocalTimer::destroyInstance,          //
+        BarrierModel::destroyInstance,        //
+        ChapterModel::destroyInstance,        //
+        CommonBuyModel::destroyInstance,      //
         FightModel::destroyInstance,          //
         HeroModel::destroyInstance,           //
         LoginModel::destroyInstance,          //
@@ -37,6 +45,8 @@ void DataCollection::clearData() {
         VipModel::destroyInstance,            //
         FirstRechargeModel::destroyInstance,  //
         TalentModel::destroyInstance,         //
+        ActivityModel::destroyInstance,       //
+        ChapterController::destroyInstance,   //
         FightController::destroyInstance,     //
     };
     for (auto destroy : kInOrder)

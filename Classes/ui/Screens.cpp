@@ -13,3 +13,7 @@ void showNotYetOpen() {
 void Screens::pushVip(VipPanel, int) {
     showNotYetOpen();
 }
+
+void Screens::buyMore(COMMON_BUY_TYPE) {
+    showNotYetOpen();
+}

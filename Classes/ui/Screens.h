@@ -4,8 +4,12 @@
 
 enum class VipPanel { Privileges = 0, Recharge = 1 };
 
+enum COMMON_BUY_TYPE : int;
+
 class Screens {
 public:
     /// The VIP screen over the running scene. Page −1 is the player's own VIP level.
     static void pushVip(VipPanel panel, int page = -1);
+    /// The offer to buy more of something, over the running scene.
+    static void buyMore(COMMON_BUY_TYPE type);
 };

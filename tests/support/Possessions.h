@@ -10,6 +10,7 @@
 #include "core/DataManager.h"
 #include "core/JsonRead.h"
 #include "core/Observer.h"
+#include "core/SocketCommunicator.h"
 #include "engine/base/Ref.h"
 
 /// JSON of any kind, also a list.
@@ -23,6 +24,7 @@ class Possessions : public testing::Test, public Observer {
 protected:
     Possessions() { DataCollection::clearData(); }
     ~Possessions() override {
+        SocketCommunicator::getInstance()->clear();
         DataCollection::clearData();
         engine::releaseLeftovers();
     }

@@ -1,0 +1,96 @@
+#include "campaign/BarrierModel.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "campaign/CampaignIds.h"
+#include "campaign/ChapterModel.h"
+#include "core/DataManager.h"
+#include "core/MainModel.h"
+#include "shop/DailyPrice.h"
+
+namespace {
+
+// Rows of SYSTEM.d.
+constexpr int kSweepTimeRow = 10010;
+constexpr int kSweepPriceRow = 10106;
+constexpr int kResetPricesRow = 10071;
+
+constexpr float kDefaultSweepTime = 2;
+
+}  // namespace
+
+BarrierModel* BarrierModel::mInstance = nullptr;
+
+BarrierModel* BarrierModel::getInstance() {
+    if (!mInstance) mInstance = new BarrierModel;
+    return mInstance;
+}
+
+void BarrierModel::destroyInstance() {
+    delete std::exchange(mInstance, nullptr);
+}
+
+void BarrierModel::updateBarrierStoryInfo(tagBarrierInfo barrier) {
+    const int id = barrier.id;
+    mBarriers[chapterOf(id)].try_emplace(id, std::move(barrier));
+}
+
+tagBarrierInfo* BarrierModel::getBarrierStoryById(int barrierId) {
+    auto chapter = mBarriers.find(chapterOf(barrierId));
+    if (chapter == mBarriers.end()) return nullptr;
+    auto barrier = chapter->second.find(barrierId);
+    return barrier != chapter->second.end() ? &barrier->second : nullptr;
+}
+
+void BarrierModel::updateBarrierStoryShow(int barrierId, const tagFightRecordBarrier* record) {
+    if (!mBarriers.contains(chapterOf(barrierId))) return;
+    tagUI_BARRIER_INFO_PARAM param;
+    if (const tagBarrierInfo* barrier = getBarrierStoryById(barrierId)) {
+        param.hasRecord = record;
+        param.id = barrierId;
+        param.label = barrierLabel(barrierId, barrier->name);
+        param.type = barrier->type;
+        param.power = MainModel::getInstance()->getMainParam().power;
+        param.cost = barrier->cost;
+        param.coin = barrier->coin;
+        param.exp = barrier->exp;
+        param.time = barrier->time;
+        param.des = barrier->des;
+        param.bossShow = barrier->bossShow;
+        if (record) param.daycount = record->daycount;
+        if (record) param.star = record->star;
+        for (size_t i = 0; i < barrier->rewardShowIcon.size(); ++i)
+            param.drops[barrier->rewardShow[i]] = {barrier->rewardShowIcon[i], barrier->rewardShowQua[i]};
+    }
+    updateUI(CM_BARRIER_INFO, &param);
+}
+
+void BarrierModel::updateUI(OBS_PARAM_TYPE_CM event, void* data) {
+    ObserverParam param{this, data, event};
+    notifyObservers(&param);
+}
+
+float BarrierModel::getSweepTime() {
+    if (std::abs(mSweepTime) > 0.000001f) return mSweepTime;
+    RowData* row = DataManager::getInstance()->searchToolSystemById(kSweepTimeRow);
+    const int seconds = row ? row->getIntData("value") : -1;
+    mSweepTime = seconds < 0 ? kDefaultSweepTime : static_cast<float>(seconds);
+    return mSweepTime;
+}
+
+int BarrierModel::getSweepPrice() {
+    RowData* row = DataManager::getInstance()->searchToolSystemById(kSweepPriceRow);
+    return row ? row->getIntData("value") : 0;
+}
+
+int BarrierModel::getBarrierResetCost(int barrierId) {
+    const tagFightRecordBarrier* record = ChapterModel::getInstance()->findRecord(barrierId);
+    return record ? DailyPrice::next(kResetPricesRow, record->buycount) : 0;
+}
+
+int BarrierModel::getCurVipLeftTimes(int barrierId) {
+    const tagFightRecordBarrier* record = ChapterModel::getInstance()->findRecord(barrierId);
+    return record ? ChapterModel::getInstance()->getCurMaxTimes() - record->buycount : 0;
+}

@@ -1,0 +1,87 @@
+#include "ui/CommonBuyModel.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "core/DataManager.h"
+#include "core/MainModel.h"
+#include "shop/DailyPrice.h"
+
+namespace {
+
+constexpr int kMostPrayersAtOnce = 5;
+
+struct Goods {
+    int tagTradingStatus::*boughtToday;
+    const char* vipColumn;
+    // Rows of SYSTEM.d.
+    int prices;
+    int amount;
+};
+
+const Goods kGoods[] = {
+    {&tagTradingStatus::powerNum, "power", 10066, 10068},
+    {&tagTradingStatus::energyNum, "energy", 10067, 10069},
+    {&tagTradingStatus::actionNum, "action", 10072, 10073},
+    {&tagTradingStatus::coinNum, "coinNum", 10064, 10065},
+};
+
+}  // namespace
+
+CommonBuyModel* CommonBuyModel::mInstance = nullptr;
+
+CommonBuyModel* CommonBuyModel::getInstance() {
+    if (!mInstance) mInstance = new CommonBuyModel;
+    return mInstance;
+}
+
+void CommonBuyModel::destroyInstance() {
+    delete std::exchange(mInstance, nullptr);
+}
+
+void CommonBuyModel::updateData(COMMON_BUY_TYPE type) {
+    mType = type;
+    tagCommonBuyData data{
+        type, getCurMaxTimes() - getTimes(), getCurMaxTimes(), getBuyAmount(), getPrice(), getMultiTimes()};
+    ObserverParam event{this, &data, 0};
+    notifyObservers(&event);
+}
+
+int CommonBuyModel::getTimes() const {
+    return MainModel::getInstance()->getTradingStatus().*kGoods[mType].boughtToday;
+}
+
+void CommonBuyModel::setTimes(int times) {
+    MainModel::getInstance()->getTradingStatus().*kGoods[mType].boughtToday = times;
+    MainModel::getInstance()->notifyObservers(nullptr);
+}
+
+int CommonBuyModel::getCurMaxTimes() const {
+    return DailyPrice::limit(getTypeField());
+}
+
+int CommonBuyModel::getNextValidVip(int& maxTimes) const {
+    return DailyPrice::nextVip(getTypeField(), maxTimes);
+}
+
+int CommonBuyModel::getPrice() const {
+    return DailyPrice::next(kGoods[mType].prices, getTimes());
+}
+
+int CommonBuyModel::getBuyAmount() const {
+    RowData* row = DataManager::getInstance()->searchToolSystemById(kGoods[mType].amount);
+    return row ? row->getIntData("value") : 0;
+}
+
+int CommonBuyModel::getMultiTimes() const {
+    return mType == COMMON_BUY_COIN ? std::min(getCurMaxTimes() - getTimes(), kMostPrayersAtOnce) : 1;
+}
+
+const char* CommonBuyModel::getTypeField() const {
+    return kGoods[mType].vipColumn;
+}
+
+void CommonBuyModel::getSysId(int& priceRow, int& amountRow) const {
+    priceRow = kGoods[mType].prices;
+    amountRow = kGoods[mType].amount;
+}
