@@ -80,8 +80,9 @@ void TouchDispatcher::goOn(const Event& event) {
         auto handler = cutOff || event.phase == Phase::Cancelled ? listener.onCancelled
                        : event.phase == Phase::Ended             ? listener.onEnded
                                                                  : listener.onMoved;
+        mHeir = {};
         if (handler) handler(finger.touch);
-        if (!cutOff) remaining.push_back(claim);
+        if (!cutOff) remaining.push_back(mHeir.listener ? mHeir : claim);
         cutOff = cutOff || listener.swallows;
     }
     if (over) return;

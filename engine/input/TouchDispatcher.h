@@ -21,6 +21,10 @@ public:
     /// Remembers what a finger did until the next frame dispatches it.
     void add(Phase phase, int finger, Vec2 position);
 
+    /// For a handler of a later phase: from now on the finger belongs to another listener, in place of the
+    /// one that is running.
+    void passOn(Node* node, TouchListener* listener) { mHeir = {node, listener}; }
+
     /// Hands out everything that was added. While `blocked`, fingers that come down are ignored.
     void dispatch(Node* scene, bool blocked);
 
@@ -46,6 +50,7 @@ private:
 
     std::vector<Event> mEvents;
     std::vector<Finger> mFingers;
+    Claim mHeir;  // whom a running handler passed the finger on to
 };
 
 }  // namespace engine

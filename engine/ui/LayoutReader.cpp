@@ -11,7 +11,9 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/CheckBox.h"
 #include "engine/ui/DigitText.h"
+#include "engine/ui/ListView.h"
 #include "engine/ui/LoadingBar.h"
+#include "engine/ui/PageView.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/SliderControl.h"
@@ -215,6 +217,7 @@ const std::vector<Member>& members() {
                                           {"both", D::Both},
                                           {"none", D::None}}));
          })},
+        {"gap", on<ListView>([](ListView& w, V& v) { w.setItemsMargin(number(v)); })},
         {"bounce", on<ScrollView>([](ScrollView& w, V& v) { w.setBounceEnabled(flag(v)); })},
         {"percent", on<LoadingBar>([](LoadingBar& w, V& v) { w.setPercent(number(v)); })},
         {"direction", on<LoadingBar>([](LoadingBar& w, V& v) {
@@ -267,6 +270,8 @@ const std::map<std::string, Kind>& kinds() {
         {"bar", {make<LoadingBar>}},
         {"slider", {make<SliderControl>, &kPartsOfSlider}},
         {"scroll", {make<ScrollView>}},
+        {"list", {make<ListView>}},
+        {"page", {make<PageView>}},
         {"digits", {make<DigitText>, &kPartsOfDigits}},
     };
     return all;

@@ -34,7 +34,12 @@ void ScrollView::setInnerContainerSize(Size size) {
     Size view = getContentSize(), old = mInner->getContentSize();
     size = {std::max(size.width, view.width), std::max(size.height, view.height)};
     mInner->setContentSize(size);
-    mInner->setPosition(nearest(mInner->getPosition() + Vec2{0, old.height - size.height}));
+    place(nearest(mInner->getPosition() + Vec2{0, old.height - size.height}));
+}
+
+void ScrollView::place(Vec2 position) {
+    mInner->setPosition(position);
+    onMoved();
 }
 
 Vec2 ScrollView::getRoom() const {
@@ -74,15 +79,15 @@ void ScrollView::removeChild(Node* child, bool cleanUp) {
 // --- told by code
 
 void ScrollView::jumpToPercentVertical(float percent) {
-    mInner->setPositionY(toPosition({0, percent}).y);
+    place({mInner->getPositionX(), toPosition({0, percent}).y});
 }
 
 void ScrollView::jumpToPercentHorizontal(float percent) {
-    mInner->setPositionX(toPosition({percent, 0}).x);
+    place({toPosition({percent, 0}).x, mInner->getPositionY()});
 }
 
 void ScrollView::jumpToPercentBoth(Vec2 percent) {
-    mInner->setPosition(toPosition(percent));
+    place(toPosition(percent));
 }
 
 void ScrollView::scrollToPercentVertical(float percent, float seconds, bool slowsDown) {
@@ -183,6 +188,13 @@ void ScrollView::letGo() {
     }
 }
 
+void ScrollView::onExit() {
+    // The finger's end won't be heard.
+    if (mMotion != Motion::Drag) return;
+    stopScrolling();
+    place(nearest(mInner->getPosition()));
+}
+
 // --- moving by itself
 
 void ScrollView::start(Motion motion) {
@@ -260,7 +272,7 @@ void ScrollView::stepAnimated(float seconds) {
 
 void ScrollView::moveTo(Vec2 position) {
     if (position == mInner->getPosition()) return;
-    mInner->setPosition(position);
+    place(position);
     tell(ScrollEvent::Scrolling);
 }
 

@@ -28,11 +28,11 @@ public:
     // Children go into the inner container. It is never smaller than the view; given another size, it keeps
     // what is seen at the top left where it is.
     Panel* getInnerContainer() const { return mInner; }
-    void setInnerContainerSize(Size size);
+    virtual void setInnerContainerSize(Size size);
     Size getInnerContainerSize() const { return mInner->getContentSize(); }
     void setContentSize(Size size) override;
 
-    void setDirection(Direction direction) { mSettings.direction = direction; }
+    virtual void setDirection(Direction direction) { mSettings.direction = direction; }
     Direction getDirection() const { return mSettings.direction; }
     void setBounceEnabled(bool bounces) { mSettings.bounces = bounces; }
     void setInertiaEnabled(bool glides) { mSettings.glides = glides; }
@@ -40,6 +40,7 @@ public:
     void setDragFactor(float factor) { mSettings.dragFactor = factor; }
     void addEventListener(Handler handler) { mHandler = std::move(handler); }
 
+    void jumpToPosition(Vec2 innerPosition) { place(innerPosition); }
     // Percents run from 0 at the top or left to 100 at the bottom or right.
     void jumpToPercentVertical(float percent);
     void jumpToPercentHorizontal(float percent);
@@ -65,6 +66,7 @@ public:
     void removeAllChildren() override { mInner->removeAllChildren(); }
     const std::vector<Own<Node>>& getChildren() const override { return mInner->getChildren(); }
 
+    void onExit() override;
     const char* getKind() const override { return "scroll"; }
 
 protected:
@@ -75,11 +77,11 @@ protected:
     /// The way between the container's lower left corner at the top left and at the bottom right.
     Vec2 getRoom() const;
     Vec2 toPosition(Vec2 percent) const;
-    void moveTo(Vec2 position);  ///< raises "scrolling"
     void glideTo(Vec2 position, float seconds, bool slowsDown);
-    /// Called when the finger lets go of a drag; gives false for the usual glide or bounce.
+    /// The inner container was moved or got another size, by whomever.
+    virtual void onMoved() {}
+    /// Called when the finger lets go of the view; gives false for the usual glide or bounce.
     virtual bool settle(Vec2 /*speed*/) { return false; }
-    void tell(ScrollEvent event);
 
 private:
     enum class Motion { None, Drag, Glide, Bounce, Animated };
@@ -90,6 +92,9 @@ private:
         bool glides = true;
     };
 
+    void place(Vec2 position);
+    void moveTo(Vec2 position);  // raises "scrolling"
+    void tell(ScrollEvent event);
     Vec2 nearest(Vec2 position) const;
     bool isBeyond(Vec2 position) const;
     bool takesOver(Vec2 way) const;

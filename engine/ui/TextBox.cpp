@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-constexpr float kRim = 4;  // between the box and its text
+constexpr float kRim = 10;  // between the box and its text
 
 bool startsCharacter(char byte) {
     return (byte & 0xC0) != 0x80;

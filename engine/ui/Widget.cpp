@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/base/Log.h"
+#include "engine/scene/Director.h"
 
 namespace engine {
 
@@ -54,8 +55,8 @@ bool Widget::touchBegan(const Touch& touch) {
     if (!areEnabled() || !isHit(touch.position)) return false;
     // Of two fingers on one widget the later one counts.
     mTouch = touch;
-    mTaker = {};
     mTouched = mInside = true;
+    mTookOver = false;
     for (Widget* widget = this; widget; widget = widget->getParentWidget())
         widget->watchTouch(TouchEventType::Began, touch);
     setHighlighted(true);
@@ -66,39 +67,37 @@ bool Widget::touchBegan(const Touch& touch) {
 void Widget::touchMoved(const Touch& touch) {
     if (!mTouched || touch.id != mTouch.id) return;
     mTouch = touch;
-    if (Widget* taker = mTaker.get()) {
-        taker->watchTouch(TouchEventType::Moved, touch);
-        if (taker != this) return;
-    } else {
-        for (Widget* widget = this; widget; widget = widget->getParentWidget()) {
-            if (!widget->watchTouch(TouchEventType::Moved, touch)) continue;
-            mTaker = widget;
-            if (widget == this) break;
-            setHighlighted(false);
-            tell(TouchEventType::Cancelled);
-            return;
-        }
-    }
+    Widget* taker = this;
+    while (taker && !(taker->watchTouch(TouchEventType::Moved, touch) && taker->mListener))
+        taker = taker->getParentWidget();
+    if (taker && taker != this) return taker->takeOver(touch, *this);
+    if (mTookOver) return;
     bool inside = isHit(touch.position);
     if (inside != mInside) setHighlighted(inside);
     mInside = inside;
     tell(TouchEventType::Moved);
 }
 
+void Widget::takeOver(const Touch& touch, Widget& from) {
+    // The finger is passed on for good: the widget that it came down on may leave the stage during the drag.
+    Director::getInstance().getTouches().passOn(this, mListener);
+    mTouch = touch;
+    mTouched = mTookOver = true;
+    for (Widget* widget = &from; widget && widget != this; widget = widget->getParentWidget())
+        widget->watchTouch(TouchEventType::Cancelled, touch);
+    from.mTouched = false;
+    from.setHighlighted(false);
+    if (!from.mTookOver) from.tell(TouchEventType::Cancelled);
+}
+
 void Widget::touchOver(const Touch& touch, bool released) {
     if (!mTouched || touch.id != mTouch.id) return;
     mTouch = touch;
     mTouched = false;
-    Widget* taker = mTaker.get();
-    mTaker = {};
     auto type = released && isHit(touch.position) ? TouchEventType::Ended : TouchEventType::Cancelled;
-    if (taker) {
-        taker->watchTouch(type, touch);
-        if (taker != this) return;
-    } else {
-        for (Widget* widget = this; widget; widget = widget->getParentWidget())
-            widget->watchTouch(type, touch);
-    }
+    for (Widget* widget = this; widget; widget = widget->getParentWidget())
+        widget->watchTouch(type, touch);
+    if (mTookOver) return;
     setHighlighted(false);
     tell(type);
 }

@@ -75,8 +75,8 @@ protected:
     virtual void copyFrom(const Widget& other);
     /// Hears of the widget's own touches after its listener.
     virtual void onTouch(TouchEventType) {}
-    /// Sees the fingers on this widget and on all below it. A container that answers "moved" with true takes
-    /// the finger over: the widget below is cancelled.
+    /// Sees the fingers on this widget and on all in it. A container that answers "moved" with true takes the
+    /// finger over: the widget in it is cancelled.
     virtual bool watchTouch(TouchEventType, const Touch&) { return false; }
     virtual bool clipsChildren() const { return false; }
     virtual void onPressStateChangedToNormal() {}
@@ -93,6 +93,7 @@ private:
     bool touchBegan(const Touch& touch);
     void touchMoved(const Touch& touch);
     void touchOver(const Touch& touch, bool released);
+    void takeOver(const Touch& touch, Widget& from);
     void tell(TouchEventType type);
     void changePressState();
     Widget* findWhere(const std::function<bool(Widget&)>& wanted) const;
@@ -101,11 +102,11 @@ private:
     TouchHandler mHandler;
     Own<TouchListener> mListener;
     Touch mTouch;
-    Weak<Widget> mTaker;  // who took the finger over
     Margin mMargin;
     Vec2 mHome;  // the place without a margin
     Vec2 mPin;
     bool mTouched = false;
+    bool mTookOver = false;  // from a widget in it: no click of its own
     bool mInside = false;
     bool mSwallows = true;
     bool mEnabled = true;

@@ -84,6 +84,25 @@ TEST_F(ScrollViewTest, DragTakesTheFingerFromTheButton) {
     EXPECT_FLOAT_EQ(y(), -500);
 }
 
+TEST_F(ScrollViewTest, DragOutlivesTheWidgetThatItBeganOn) {
+    auto* button = add<Button>("a", {100, 850}, view);
+    finger(Phase::Began, {200, 350});
+    finger(Phase::Moved, {200, 330});
+    button->removeFromParent();
+    finger(Phase::Moved, {200, 310});
+    EXPECT_LT(y(), -615);
+    finger(Phase::Ended, {200, 310});
+    frames(1);
+    EXPECT_EQ(y(), -600) << "and springs back";
+
+    drag({200, 150}, {0, -30});
+    finger(Phase::Began, {200, 350});
+    finger(Phase::Moved, {200, 300});
+    Own<ScrollView> keep = view;
+    view->removeFromParent(false);
+    EXPECT_EQ(y(), -600) << "off stage it doesn't wait for the finger";
+}
+
 TEST_F(ScrollViewTest, GlidesOnAndSpringsBack) {
     drag({200, 200}, {0, 60});
     float let = y();

@@ -1,0 +1,215 @@
+#include "engine/ui/RichText.h"
+
+#include "engine/base/Utf8.h"
+#include "engine/draw/Font.h"
+#include "engine/draw/Renderer.h"
+
+namespace engine {
+namespace {
+
+/// Pieces that stay on one line: a Chinese character, a run of others, a blank, a "\n".
+std::vector<std::string> wordsOf(const std::string& text) {
+    std::vector<std::string> words;
+    bool open = false;  // the last word goes on
+    for (size_t i = 0; i < text.size();) {
+        size_t end = i + 1;
+        while (end < text.size() && (text[end] & 0xC0) == 0x80)
+            ++end;
+        bool wide = end - i >= 3;
+        bool blank = text[i] == ' ' || text[i] == '\n';
+        if (!open || wide || blank) words.emplace_back();
+        words.back().append(text, i, end - i);
+        open = !wide && !blank;
+        i = end;
+    }
+    return words;
+}
+
+}  // namespace
+
+struct RichText::Element {
+    enum class Kind { Text, Picture, Node, NewLine };
+    Kind kind;
+    std::string text;
+    TextStyle style;
+    Skin picture;
+    Own<Node> node;
+    Rgb color;
+    int opacity = 255;
+};
+
+struct RichText::Piece {
+    const Element* element;
+    std::unique_ptr<TextBlock> text;
+    Size size;
+    Vec2 place;
+};
+
+/// Gathers the pieces of a line until it is full.
+struct RichText::Line {
+    std::vector<Piece>& pieces;
+    float space;
+    size_t start = 0;
+    float width = 0, height = 0;
+    float widest = 0, down = 0;
+
+    void add(Piece piece) {
+        piece.place.x = width;
+        width += piece.size.width;
+        height = std::max(height, piece.size.height);
+        pieces.push_back(std::move(piece));
+    }
+
+    /// The pieces stand on the line's lower side; `place` is counted downwards until the whole height is
+    /// known.
+    void end(float emptyHeight) {
+        if (start == pieces.size()) height = emptyHeight;
+        down += height;
+        for (; start < pieces.size(); ++start)
+            pieces[start].place.y = -down;
+        down += space;
+        widest = std::max(widest, width);
+        width = height = 0;
+    }
+};
+
+RichText::RichText() = default;
+RichText::~RichText() = default;
+
+void RichText::push(Element element) {
+    mElements.push_back(std::move(element));
+    flow();
+}
+
+void RichText::pushText(const std::string& text, Rgb color, float fontSize, const std::string& font,
+                        int opacity) {
+    TextStyle style;
+    style.font = font;
+    style.size = fontSize;
+    push({Element::Kind::Text, text, style, {}, nullptr, color, opacity});
+}
+
+void RichText::pushPicture(const std::string& path, Rgb color, int opacity) {
+    Skin picture;
+    picture.load(path);
+    push({Element::Kind::Picture, "", {}, picture, nullptr, color, opacity});
+}
+
+void RichText::pushNode(Node* node) {
+    if (!node) return;
+    addChild(node);
+    push({Element::Kind::Node, "", {}, {}, node, {}});
+}
+
+void RichText::pushNewLine() {
+    push({Element::Kind::NewLine, "", {}, {}, nullptr, {}});
+}
+
+void RichText::removeAllElements() {
+    for (auto& element : mElements)
+        if (element.node) removeChild(element.node);
+    mElements.clear();
+    flow();
+}
+
+int RichText::getElementCount() const {
+    return static_cast<int>(mElements.size());
+}
+
+void RichText::setVerticalSpace(float points) {
+    mSpace = points;
+    flow();
+}
+
+void RichText::setContentSize(Size box) {
+    mBox = box;
+    flow();
+}
+
+void RichText::flow() {
+    mPieces.clear();
+    Line line{mPieces, mSpace};
+    float lineHeight = 0;
+    auto fits = [&](float width) { return mBox.width <= 0 || line.width + width <= mBox.width + 0.01f; };
+
+    for (auto& element : mElements) {
+        if (element.kind == Element::Kind::NewLine) {
+            line.end(lineHeight);
+            continue;
+        }
+        if (element.kind != Element::Kind::Text) {
+            Size size = element.node ? Size{element.node->getBoundingBox().width,
+                                            element.node->getBoundingBox().height}
+                                     : element.picture.getSize();
+            if (!fits(size.width) && line.width > 0) line.end(lineHeight);
+            line.add({&element, nullptr, size, {}});
+            continue;
+        }
+        Font& font = Font::get(element.style.font);
+        lineHeight = font.getLineHeight() * element.style.size;
+        // The text is cut into words; those that fit on the line together are written as one piece.
+        std::string written;
+        float width = 0;
+        auto write = [&] {
+            if (written.empty()) return;
+            auto block = std::make_unique<TextBlock>();
+            block->set(written, element.style);
+            line.add({&element, std::move(block), {width, lineHeight}, {}});
+            written.clear();
+            width = 0;
+        };
+        for (auto& word : wordsOf(element.text)) {
+            float wordWidth = 0;
+            for (char32_t character : charactersOf(word))
+                wordWidth += font.getAdvance(character) * element.style.size;
+            if (word == "\n" || (!fits(width + wordWidth) && line.width + width > 0)) {
+                write();
+                line.end(lineHeight);
+                if (word == "\n" || word == " ") continue;
+            }
+            written += word;
+            width += wordWidth;
+        }
+        write();
+    }
+    line.end(mElements.empty() ? 0 : lineHeight);
+
+    mTextHeight = line.down - mSpace;
+    Size size{mBox.width > 0 ? mBox.width : line.widest, mBox.height > 0 ? mBox.height : mTextHeight};
+    Node::setContentSize(size);
+    for (auto& piece : mPieces) {
+        piece.place.y += size.height;
+        if (Node* node = piece.element->node) {
+            Rect box = node->getBoundingBox();
+            node->setPosition(node->getPosition() + piece.place - Vec2{box.x, box.y});
+        }
+    }
+}
+
+void RichText::draw(Renderer& renderer, const Transform& world, Tint tint) {
+    for (auto& piece : mPieces) {
+        Tint own = tint.times(piece.element->color, piece.element->opacity);
+        if (piece.text) {
+            Transform place;
+            place.tx = piece.place.x;
+            place.ty = piece.place.y;
+            piece.text->draw(renderer, world * place, own, isGrey());
+        } else {
+            piece.element->picture.draw(renderer, world,
+                                        {piece.place.x, piece.place.y, piece.size.width, piece.size.height},
+                                        own, isGrey());
+        }
+    }
+}
+
+void RichText::copyFrom(const Widget& other) {
+    Widget::copyFrom(other);
+    auto& rich = static_cast<const RichText&>(other);
+    mBox = rich.mBox;
+    mSpace = rich.mSpace;
+    for (auto& element : rich.mElements)
+        if (!element.node) mElements.push_back(element);  // nodes can't be cloned
+    flow();
+}
+
+}  // namespace engine
