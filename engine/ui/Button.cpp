@@ -28,9 +28,9 @@ void Button::loadTextureNormal(const std::string& path) {
 }
 
 void Button::setNineSlice(bool nineSlice, Caps caps) {
-    for (Skin* skin : {&mLook.normal, &mLook.pressed, &mLook.disabled}) {
-        skin->setNineSlice(nineSlice);
-        skin->setCaps(caps);
+    for (Artwork* art : {&mLook.normal, &mLook.pressed, &mLook.disabled}) {
+        art->setNineSlice(nineSlice);
+        art->setCaps(caps);
     }
 }
 
@@ -57,8 +57,8 @@ void Button::visit(Renderer& renderer, const Transform& parent, Tint tint) {
 void Button::draw(Renderer& renderer, const Transform& world, Tint tint) {
     auto [width, height] = getContentSize();
     bool grey = isGrey() || (mShown == &mLook.disabled && !mLook.disabled.getTexture());
-    const Skin& skin = mShown->getTexture() ? *mShown : mLook.normal;
-    skin.draw(renderer, world, {0, 0, width, height}, tint, grey);
+    const Artwork& art = mShown->getTexture() ? *mShown : mLook.normal;
+    art.draw(renderer, world, {0, 0, width, height}, tint, grey);
     if (mLook.title.empty()) return;
     Size title = mTitle.getSize();
     Transform middle;

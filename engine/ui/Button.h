@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/draw/TextBlock.h"
-#include "engine/ui/Skin.h"
+#include "engine/ui/Artwork.h"
 #include "engine/ui/Widget.h"
 
 namespace engine {
@@ -41,13 +41,13 @@ protected:
 
 private:
     struct Look {
-        Skin normal, pressed, disabled;
+        Artwork normal, pressed, disabled;
         std::string title;
         TextStyle titleStyle;
         Rgb titleColor;
     };
     Look mLook;
-    Skin* mShown = &mLook.normal;
+    Artwork* mShown = &mLook.normal;
     TextBlock mTitle;
 };
 

@@ -26,7 +26,7 @@ void CheckBox::onTouch(TouchEventType type) {
 void CheckBox::draw(Renderer& renderer, const Transform& world, Tint tint) {
     auto [width, height] = getContentSize();
     bool grey = isGrey() || !isBright();
-    const Skin& box = isHighlighted() && mLook.pressed.getTexture() ? mLook.pressed : mLook.box;
+    const Artwork& box = isHighlighted() && mLook.pressed.getTexture() ? mLook.pressed : mLook.box;
     box.draw(renderer, world, {0, 0, width, height}, tint, grey);
     if (!mSelected) return;
     Size mark = mLook.mark.getSize();

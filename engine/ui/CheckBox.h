@@ -1,7 +1,7 @@
 /// A box with a mark that a tap sets and clears. Set by code it raises nothing.
 #pragma once
 
-#include "engine/ui/Skin.h"
+#include "engine/ui/Artwork.h"
 #include "engine/ui/Widget.h"
 
 namespace engine {
@@ -33,7 +33,7 @@ protected:
 
 private:
     struct Look {
-        Skin box, pressed, mark;
+        Artwork box, pressed, mark;
     };
     Look mLook;
     Handler mHandler;

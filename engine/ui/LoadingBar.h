@@ -1,7 +1,7 @@
 /// A bar of which only a part is shown: health, experience, progress.
 #pragma once
 
-#include "engine/ui/Skin.h"
+#include "engine/ui/Artwork.h"
 #include "engine/ui/Widget.h"
 
 namespace engine {
@@ -27,7 +27,7 @@ protected:
     void copyFrom(const Widget& other) override;
 
 private:
-    Skin mSkin;
+    Artwork mSkin;
     float mPercent = 100;
     Direction mDirection = Direction::FromLeft;
 };

@@ -5,8 +5,8 @@
 namespace engine {
 
 void Panel::setBackgroundNineSlice(bool nineSlice, Caps caps) {
-    mBack.skin.setNineSlice(nineSlice);
-    mBack.skin.setCaps(caps);
+    mBack.art.setNineSlice(nineSlice);
+    mBack.art.setCaps(caps);
 }
 
 void Panel::setBackgroundColor(Rgb color, int opacity) {
@@ -29,11 +29,11 @@ void Panel::draw(Renderer& renderer, const Transform& world, Tint tint) {
         renderer.drawPicture({.texture = nullptr, .blend = {}, .grey = isGrey()}, {0, 0, width, height},
                              world, tint.times(mBack.color, mBack.opacity));
     Rect place{0, 0, width, height};
-    if (!mBack.skin.isNineSlice()) {
-        Size size = mBack.skin.getSize();
+    if (!mBack.art.isNineSlice()) {
+        Size size = mBack.art.getSize();
         place = {(width - size.width) / 2, (height - size.height) / 2, size.width, size.height};
     }
-    mBack.skin.draw(renderer, world, place, tint, isGrey());
+    mBack.art.draw(renderer, world, place, tint, isGrey());
 }
 
 void Panel::copyFrom(const Widget& other) {

@@ -2,7 +2,7 @@
 /// picture behind them, and cut off what reaches beyond it.
 #pragma once
 
-#include "engine/ui/Skin.h"
+#include "engine/ui/Artwork.h"
 #include "engine/ui/Widget.h"
 
 namespace engine {
@@ -13,7 +13,7 @@ public:
     static Panel* create() { return engine::create<Panel>(); }
 
     /// Lies in the middle of the panel in its own size; a nine-slice picture fills it.
-    void setBackgroundImage(const std::string& path) { mBack.skin.load(path); }
+    void setBackgroundImage(const std::string& path) { mBack.art.load(path); }
     void setBackgroundNineSlice(bool nineSlice, Caps caps = {});
     void setBackgroundColor(Rgb color, int opacity = 255);
     void setClippingEnabled(bool clips) { mClips = clips; }
@@ -30,7 +30,7 @@ protected:
 
 private:
     struct Back {
-        Skin skin;
+        Artwork art;
         Rgb color;
         int opacity = 0;
     };

@@ -15,13 +15,13 @@ void Picture::loadTexture(const std::string& path) {
 }
 
 void Picture::setTexture(Texture* texture) {
-    mLook.skin.setTexture(texture);
-    setNaturalSize(mLook.skin.getSize());
+    mLook.art.setTexture(texture);
+    setNaturalSize(mLook.art.getSize());
 }
 
 void Picture::setNineSlice(bool nineSlice, Caps caps) {
-    mLook.skin.setNineSlice(nineSlice);
-    mLook.skin.setCaps(caps);
+    mLook.art.setNineSlice(nineSlice);
+    mLook.art.setCaps(caps);
 }
 
 void Picture::draw(Renderer& renderer, const Transform& world, Tint tint) {
@@ -33,7 +33,7 @@ void Picture::draw(Renderer& renderer, const Transform& world, Tint tint) {
         if (mLook.flippedY) mirror.yy = -1, mirror.ty = height;
         mirrored = world * mirror;
     }
-    mLook.skin.draw(renderer, mirrored, {0, 0, width, height}, tint, isGrey());
+    mLook.art.draw(renderer, mirrored, {0, 0, width, height}, tint, isGrey());
 }
 
 void Picture::copyFrom(const Widget& other) {

@@ -2,7 +2,7 @@
 /// file it shows.
 #pragma once
 
-#include "engine/ui/Skin.h"
+#include "engine/ui/Artwork.h"
 #include "engine/ui/Widget.h"
 
 namespace engine {
@@ -14,7 +14,7 @@ public:
 
     void loadTexture(const std::string& path);  ///< "" shows nothing
     void setTexture(Texture* texture);
-    Texture* getTexture() const { return mLook.skin.getTexture(); }
+    Texture* getTexture() const { return mLook.art.getTexture(); }
     /// Stretched, the corners keep their size. Caps of 0 stand for a third of the picture each.
     void setNineSlice(bool nineSlice, Caps caps = {});
     void setFlippedX(bool flipped) { mLook.flippedX = flipped; }
@@ -30,7 +30,7 @@ protected:
 
 private:
     struct Look {
-        Skin skin;
+        Artwork art;
         bool flippedX = false;
         bool flippedY = false;
     };

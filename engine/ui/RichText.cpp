@@ -32,7 +32,7 @@ struct RichText::Element {
     Kind kind;
     std::string text;
     TextStyle style;
-    Skin picture;
+    Artwork picture;
     Own<Node> node;
     Rgb color;
     int opacity = 255;
@@ -90,7 +90,7 @@ void RichText::pushText(const std::string& text, Rgb color, float fontSize, cons
 }
 
 void RichText::pushPicture(const std::string& path, Rgb color, int opacity) {
-    Skin picture;
+    Artwork picture;
     picture.load(path);
     push({Element::Kind::Picture, "", {}, picture, nullptr, color, opacity});
 }

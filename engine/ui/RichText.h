@@ -5,7 +5,7 @@
 #include <memory>
 
 #include "engine/draw/TextBlock.h"
-#include "engine/ui/Skin.h"
+#include "engine/ui/Artwork.h"
 #include "engine/ui/Widget.h"
 
 namespace engine {

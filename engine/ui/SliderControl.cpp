@@ -67,10 +67,11 @@ void SliderControl::draw(Renderer& renderer, const Transform& world, Tint tint) 
     if (progress.width > 0)
         mLook.progress.drawPart(renderer, world, filled, 0,
                                 std::clamp((thumb.x - filled.x) / progress.width, 0.0f, 1.0f), tint, grey);
-    const Skin& skin = isHighlighted() && mLook.thumbPressed.getTexture() ? mLook.thumbPressed : mLook.thumb;
-    Size size = skin.getSize();
-    skin.draw(renderer, world, {thumb.x - size.width / 2, thumb.y - size.height / 2, size.width, size.height},
-              tint, grey);
+    const Artwork& art =
+        isHighlighted() && mLook.thumbPressed.getTexture() ? mLook.thumbPressed : mLook.thumb;
+    Size size = art.getSize();
+    art.draw(renderer, world, {thumb.x - size.width / 2, thumb.y - size.height / 2, size.width, size.height},
+             tint, grey);
 }
 
 void SliderControl::copyFrom(const Widget& other) {

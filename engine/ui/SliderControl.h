@@ -1,7 +1,7 @@
 /// A slider: a thumb on a track that the player drags to a value, or taps to.
 #pragma once
 
-#include "engine/ui/Skin.h"
+#include "engine/ui/Artwork.h"
 #include "engine/ui/Widget.h"
 
 namespace engine {
@@ -40,7 +40,7 @@ protected:
 
 private:
     struct Look {
-        Skin track, progress, thumb, thumbPressed;
+        Artwork track, progress, thumb, thumbPressed;
         float from = 0, to = 1, allowedFrom = 0, allowedTo = 1, value = 0;
     };
     Look mLook;

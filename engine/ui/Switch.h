@@ -1,7 +1,7 @@
 /// A switch that is tapped or pushed from off (its thumb at the left) to on. Set by code it raises nothing.
 #pragma once
 
-#include "engine/ui/Skin.h"
+#include "engine/ui/Artwork.h"
 #include "engine/ui/Widget.h"
 
 namespace engine {
@@ -35,7 +35,7 @@ private:
     float thumbWay() const;
 
     struct Look {
-        Skin mask, on, off, thumb;
+        Artwork mask, on, off, thumb;
     };
     Look mLook;
     Handler mHandler;

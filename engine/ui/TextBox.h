@@ -3,7 +3,7 @@
 
 #include "engine/draw/TextBlock.h"
 #include "engine/input/TextInput.h"
-#include "engine/ui/Skin.h"
+#include "engine/ui/Artwork.h"
 #include "engine/ui/Widget.h"
 
 namespace engine {
@@ -60,7 +60,7 @@ private:
     struct Look {
         std::string text, placeHolder;
         TextStyle style;
-        Skin back;
+        Artwork back;
         Rgb color, placeHolderColor{150, 150, 150};
         Align align = Align::Left;
         ReturnKey returnKey = ReturnKey::Default;

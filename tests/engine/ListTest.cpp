@@ -184,6 +184,7 @@ TEST_F(ListTest, WordsFlowIntoLines) {
     EXPECT_EQ(text->getTextHeight(), 0);
     EXPECT_TRUE(text->getChildren().empty());
     text->setContentSize({50, 0});
+    text->setVerticalSpace(0);
     text->pushText("你好你好你好你好", {}, 20);
     EXPECT_FLOAT_EQ(text->getContentSize().height, 4 * line) << "Chinese breaks anywhere";
 }

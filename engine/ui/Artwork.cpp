@@ -1,10 +1,10 @@
-#include "engine/ui/Skin.h"
+#include "engine/ui/Artwork.h"
 
 #include "engine/draw/Renderer.h"
 
 namespace engine {
 
-void Skin::draw(Renderer& renderer, const Transform& world, Rect place, Tint tint, bool grey) const {
+void Artwork::draw(Renderer& renderer, const Transform& world, Rect place, Tint tint, bool grey) const {
     if (!mTexture) return;
     if (mNineSlice)
         drawNine(renderer, world, place, tint, grey);
@@ -12,8 +12,8 @@ void Skin::draw(Renderer& renderer, const Transform& world, Rect place, Tint tin
         renderer.drawPicture({.texture = mTexture, .blend = {}, .grey = grey}, place, world, tint);
 }
 
-void Skin::drawPart(Renderer& renderer, const Transform& world, Rect place, float from, float to, Tint tint,
-                    bool grey) const {
+void Artwork::drawPart(Renderer& renderer, const Transform& world, Rect place, float from, float to,
+                       Tint tint, bool grey) const {
     if (!mTexture || to <= from) return;
     Rect shown{place.x + place.width * from, place.y, place.width * (to - from), place.height};
     if (mNineSlice) return drawNine(renderer, world, shown, tint, grey);
@@ -22,7 +22,7 @@ void Skin::drawPart(Renderer& renderer, const Transform& world, Rect place, floa
     renderer.drawPicture({.texture = mTexture, .blend = {}, .grey = grey}, shown, world, tint, part);
 }
 
-void Skin::drawNine(Renderer& renderer, const Transform& world, Rect place, Tint tint, bool grey) const {
+void Artwork::drawNine(Renderer& renderer, const Transform& world, Rect place, Tint tint, bool grey) const {
     Size size = mTexture->getSize();
     Caps caps = mCaps;
     if (caps.left + caps.right <= 0) caps.left = caps.right = size.width / 3;

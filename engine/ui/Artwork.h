@@ -14,7 +14,7 @@ struct Caps {
     float left = 0, top = 0, right = 0, bottom = 0;
 };
 
-class Skin {
+class Artwork {
 public:
     void load(const std::string& path) { mTexture = path.empty() ? nullptr : TextureCache::load(path); }
     void setTexture(Texture* texture) { mTexture = texture; }
