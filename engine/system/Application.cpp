@@ -126,7 +126,6 @@ struct Application::Loop {
                 fingers.tell(Phase::Ended, event.tfinger.fingerId, fingerPixel(event.tfinger));
                 break;
             default:
-                TextInput::handle(event);
                 break;
         }
     }
