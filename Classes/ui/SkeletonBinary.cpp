@@ -246,12 +246,11 @@ std::shared_ptr<Attachment> SkeletonBinary::ReadAttachment(const std::string& ke
         bool skinned = attachment->kind == Attachment::Kind::SkinnedMesh;
         attachment->regionUVs = ReadFloatArray(1);
         attachment->triangles = ReadShortArray();
-        if (skinned) {
+        if (skinned)
             ReadSkinnedVertices(*attachment);
-        } else {
+        else
             attachment->vertices = ReadFloatArray(mScale);
-            CheckMesh(*attachment, attachment->vertices.size());
-        }
+        if (!attachment->isSoundMesh()) throw SkeletonFault("a mesh that doesn't fit its picture");
         attachment->color = ReadColor();
         uint32_t hull = ReadInt(mStream, true);
         attachment->hullLength = static_cast<int>(skinned ? hull * 2 : hull);
@@ -261,8 +260,7 @@ std::shared_ptr<Attachment> SkeletonBinary::ReadAttachment(const std::string& ke
 }
 
 void SkeletonBinary::ReadSkinnedVertices(Attachment& attachment) {
-    size_t vertices = 0;
-    for (int left = ReadCount(4); left > 0; ++vertices) {
+    for (int left = ReadCount(4); left > 0;) {
         float count = ReadNumber();
         --left;
         if (count < 0 || count * 4 > left) throw SkeletonFault("a vertex of too many bones");
@@ -277,22 +275,12 @@ void SkeletonBinary::ReadSkinnedVertices(Attachment& attachment) {
             attachment.weights.push_back(ReadNumber());
         }
     }
-    CheckMesh(attachment, vertices * 2);
 }
 
 void SkeletonBinary::ReadMeshEdges(Attachment& attachment) {
     attachment.edges = ReadIntArray();
     attachment.width = ReadNumber() * mScale;
     attachment.height = ReadNumber() * mScale;
-}
-
-void SkeletonBinary::CheckMesh(const Attachment& attachment, size_t coordinates) const {
-    if (coordinates % 2 || attachment.regionUVs.size() != coordinates || attachment.triangles.size() % 3) {
-        throw SkeletonFault("a mesh that doesn't fit its picture");
-    }
-    for (int corner : attachment.triangles) {
-        if (static_cast<size_t>(corner) * 2 >= coordinates) throw SkeletonFault("no such vertex");
-    }
 }
 
 void SkeletonBinary::ReadEvents() {

@@ -42,7 +42,6 @@ private:
     std::shared_ptr<engine::Attachment> ReadAttachment(const std::string& key);
     void ReadSkinnedVertices(engine::Attachment& attachment);
     void ReadMeshEdges(engine::Attachment& attachment);
-    void CheckMesh(const engine::Attachment& attachment, size_t vertexCount) const;
     void ReadEvents();
 
     // SkeletonBinaryAnimation.cpp

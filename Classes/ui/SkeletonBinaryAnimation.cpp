@@ -156,35 +156,20 @@ void SkeletonBinary::ReadDrawOrder(SkeletonAnimation& animation) {
     if (!line.keys.empty()) animation.timelines.emplace_back(std::move(line));
 }
 
-/// The named slots move by their offsets; the others keep their order around them.
 std::vector<int> SkeletonBinary::ReadOrder() {
     int slotCount = static_cast<int>(mData->slots.size());
-    int moves = ReadCount(2);
-    if (moves == 0) return {};
+    std::vector<std::pair<int, int>> moves(ReadCount(2));
+    if (moves.empty()) return {};
     // A few bytes name an order of all slots: without a limit a small file could fill the memory.
     mOrderedSlots += slotCount;
     if (mOrderedSlots > 10'000'000) throw SkeletonFault("too many drawing orders");
-
-    std::vector<int> order(slotCount, -1), unchanged;
-    int next = 0;
-    for (; moves > 0; --moves) {
-        int slot = ReadIndex(slotCount, "slot");
-        int64_t place = int64_t{slot} + ReadInt(mStream, true);
-        if (slot < next || place < 0 || place >= slotCount || order[place] >= 0) {
-            throw SkeletonFault("an impossible drawing order");
-        }
-        while (next < slot)
-            unchanged.push_back(next++);
-        order[place] = next++;
+    for (auto& [slot, places] : moves) {
+        slot = ReadIndex(slotCount, "slot");
+        places = ReadInt(mStream, true);
     }
-    while (next < slotCount)
-        unchanged.push_back(next++);
-    for (auto place = order.rbegin(); place != order.rend(); ++place) {
-        if (*place >= 0) continue;
-        *place = unchanged.back();
-        unchanged.pop_back();
-    }
-    return order;
+    auto order = orderAfterMoves(slotCount, moves);
+    if (!order) throw SkeletonFault("an impossible drawing order");
+    return *order;
 }
 
 void SkeletonBinary::ReadEventTimeline(SkeletonAnimation& animation) {

@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/system/Files.h"
 #include "ui/SkeletonBinary.h"
+#include "ui/SkeletonText.h"
 
 using namespace engine;
 
@@ -12,46 +13,63 @@ namespace {
 
 const std::string kStop = "SpineAnimation::stopAnimation";
 
-SpineAnimation* createFrom(const std::string& folder, int resId) {
+SpineAnimation* createFromFolder(const std::string& folder, int resId) {
     std::string file = folder + std::to_string(resId);
     return SpineAnimation::createWithBinaryFile(file + ".skel", file + ".atlas", 1);
+}
+
+std::unique_ptr<SkeletonData> readText(SkeletonReader& reader, const std::string& file) {
+    if (auto text = Files::read(file)) return readSkeletonText(reader, *text);
+    reader.error = "Unable to read skeleton file: " + file;
+    return nullptr;
+}
+
+const Atlas* pointerTo(const std::optional<Atlas>& atlas) {
+    return atlas ? &*atlas : nullptr;
 }
 
 }  // namespace
 
 SpineAnimation* SpineAnimation::createFighterWithResId(int resId) {
-    return createFrom(ResourceUtils::getFighterSkeletonPath(resId), resId);
+    return createFromFolder(ResourceUtils::getFighterSkeletonPath(resId), resId);
 }
 
 SpineAnimation* SpineAnimation::createSkillWithResId(int resId) {
-    return createFrom(ResourceUtils::getSkillSkeletonPath(resId), resId);
+    return createFromFolder(ResourceUtils::getSkillSkeletonPath(resId), resId);
 }
 
 SpineAnimation* SpineAnimation::createWithBinaryFile(const std::string& skeletonFile,
                                                      const std::string& atlasFile, float scale) {
-    auto* animation = engine::create<SpineAnimation>();
-    animation->load(skeletonFile, atlasFile, scale);
-    return animation;
+    return createFrom(skeletonFile, pointerTo(Atlas::load(atlasFile)), scale,
+                      SkeletonBinary::readSkeletonDataFile);
 }
 
-void SpineAnimation::load(const std::string& skeletonFile, const std::string& atlasFile, float scale) {
-    auto text = Files::read(atlasFile);
-    auto atlas = text ? Atlas::parse(*text) : std::nullopt;
+SpineAnimation* SpineAnimation::createWithFile(const char* skeletonFile, const char* atlasFile, float scale) {
+    return createFrom(skeletonFile, pointerTo(Atlas::load(atlasFile)), scale, readText);
+}
+
+SpineAnimation* SpineAnimation::createWithFile(const char* skeletonFile, const Atlas& atlas, float scale) {
+    return createFrom(skeletonFile, &atlas, scale, readText);
+}
+
+SpineAnimation* SpineAnimation::createFrom(const std::string& file, const Atlas* atlas, float scale,
+                                           Read read) {
+    auto* animation = engine::create<SpineAnimation>();
     if (!atlas) {
-        logError("skeleton", "no good atlas: %s", atlasFile.c_str());
-        return;
+        logError("skeleton", "no good atlas for %s", file.c_str());
+        return animation;
     }
     SkeletonReader reader{*atlas, scale, ""};
-    auto data = SkeletonBinary::readSkeletonDataFile(reader, skeletonFile);
+    std::shared_ptr<const SkeletonData> data = read(reader, file);
     if (!data) {
-        logError("skeleton", "%s: %s", skeletonFile.c_str(), reader.error.c_str());
-        return;
+        logError("skeleton", "%s: %s", file.c_str(), reader.error.c_str());
+        return animation;
     }
     std::vector<Own<Texture>> pages;
-    std::string folder = atlasFile.substr(0, atlasFile.rfind('/') + 1);
     for (const Atlas::Page& page : atlas->getPages())
-        pages.emplace_back(TextureCache::load(folder + page.file));
-    setSkeleton(std::move(data), std::move(pages));
+        pages.emplace_back(TextureCache::load(page.file));
+    animation->setSkeleton(std::move(data), std::move(pages));
+    return animation;
 }
 
 void SpineAnimation::stopAnimation() {
@@ -59,6 +77,6 @@ void SpineAnimation::stopAnimation() {
 }
 
 void SpineAnimation::resumeAnimation() {
-    unschedule(kStop);
+    unschedule(kStop);  // of two calls in one frame the last one counts
     resume();
 }

@@ -8,12 +8,20 @@
 
 #include "engine/anim/SkeletonNode.h"
 
+namespace engine {
+class Atlas;
+struct SkeletonReader;
+}  // namespace engine
+
 class SpineAnimation : public engine::SkeletonNode {
 public:
     static SpineAnimation* createFighterWithResId(int resId);
     static SpineAnimation* createSkillWithResId(int resId);
     static SpineAnimation* createWithBinaryFile(const std::string& skeletonFile, const std::string& atlasFile,
                                                 float scale);
+    // From the text export.
+    static SpineAnimation* createWithFile(const char* skeletonFile, const char* atlasFile, float scale);
+    static SpineAnimation* createWithFile(const char* skeletonFile, const engine::Atlas& atlas, float scale);
 
     /// Freezes the figure in its pose, from the next frame on.
     void stopAnimation();
@@ -23,5 +31,7 @@ private:
     SpineAnimation() = default;
     friend SpineAnimation* engine::create<SpineAnimation>();
 
-    void load(const std::string& skeletonFile, const std::string& atlasFile, float scale);
+    using Read = std::unique_ptr<engine::SkeletonData> (*)(engine::SkeletonReader&, const std::string& file);
+    static SpineAnimation* createFrom(const std::string& file, const engine::Atlas* atlas, float scale,
+                                      Read read);
 };

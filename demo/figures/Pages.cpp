@@ -39,7 +39,8 @@ bool shelve(std::vector<Place>& places, int width, int height) {
 
 }  // namespace
 
-Picture Pages::paint(const std::string& name, const Drawing& drawing) const {
+Picture Pages::paint(const std::string& name, const Drawing& drawing, double detail) const {
+    const double scale = mScale * detail;
     cairo_surface_t* notes = cairo_recording_surface_create(CAIRO_CONTENT_COLOR_ALPHA, nullptr);
     cairo_t* cairo = cairo_create(notes);
     cairo_scale(cairo, 1, -1);
@@ -49,23 +50,23 @@ Picture Pages::paint(const std::string& name, const Drawing& drawing) const {
 
     double x, y, width, height;
     cairo_recording_surface_ink_extents(notes, &x, &y, &width, &height);
-    int left = std::floor(x * mScale) - 1, top = std::floor(y * mScale) - 1;
-    int right = std::ceil((x + width) * mScale) + 1, bottom = std::ceil((y + height) * mScale) + 1;
+    int left = std::floor(x * scale) - 1, top = std::floor(y * scale) - 1;
+    int right = std::ceil((x + width) * scale) + 1, bottom = std::ceil((y + height) * scale) + 1;
 
     Picture picture;
     picture.name = name;
     picture.pixelWidth = right - left;
     picture.pixelHeight = bottom - top;
-    picture.left = left / mScale;
-    picture.bottom = -bottom / mScale;
-    picture.width = picture.pixelWidth / mScale;
-    picture.height = picture.pixelHeight / mScale;
+    picture.left = left / scale;
+    picture.bottom = -bottom / scale;
+    picture.width = picture.pixelWidth / scale;
+    picture.height = picture.pixelHeight / scale;
 
     cairo_surface_t* image =
         cairo_image_surface_create(CAIRO_FORMAT_ARGB32, picture.pixelWidth, picture.pixelHeight);
     cairo = cairo_create(image);
     cairo_translate(cairo, -left, -top);
-    cairo_scale(cairo, mScale, mScale);
+    cairo_scale(cairo, scale, scale);
     cairo_set_source_surface(cairo, notes, 0, 0);
     cairo_paint(cairo);
     cairo_destroy(cairo);

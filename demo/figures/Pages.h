@@ -28,7 +28,8 @@ public:
     /// Pixels for each point of a drawing.
     explicit Pages(double scale) : mScale(scale) {}
 
-    Picture paint(const std::string& name, const Drawing& drawing) const;
+    /// A soft picture needs less than all of them: `detail` is the share.
+    Picture paint(const std::string& name, const Drawing& drawing, double detail = 1) const;
     void add(Picture picture) { mGroups.back().push_back(std::move(picture)); }
     /// What is added from now on lies on another page.
     void startPage() { mGroups.emplace_back(); }

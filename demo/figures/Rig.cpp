@@ -146,7 +146,8 @@ std::shared_ptr<SkeletonData> makeSkeleton(const std::vector<std::pair<std::stri
         data->skins.push_back({name, {}});
         if (!isDefault) pages.startPage();
         for (const Part& part : design.parts) {
-            Picture picture = pages.paint(isDefault ? part.name : name + "/" + part.name, part.draw);
+            Picture picture = pages.paint(isDefault ? part.name : name + "/" + part.name, part.draw,
+                                          part.layer == "light" ? 0.5 : 1);
             if (isDefault) {
                 known[part.name] = picture;
             } else if (auto same = known.find(part.name);

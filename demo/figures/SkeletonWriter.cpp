@@ -12,14 +12,15 @@ namespace {
 
 class Writer {
 public:
-    explicit Writer(const SkeletonData& data) : mData(data) {}
+    Writer(const SkeletonData& data, bool forMaker) : mData(data), mForMaker(forMaker) {}
 
     std::string write() {
         text(mData.hash);
         text(mData.version);
         number(mData.width);
         number(mData.height);
-        flag(false);  // none of what only the figure's maker needs
+        flag(mForMaker);
+        if (mForMaker) text("images/");
 
         count(mData.bones.size());
         for (const BoneData& bone : mData.bones) {
@@ -29,6 +30,7 @@ public:
                 number(value);
             for (bool on : {bone.flipX, bone.flipY, bone.inheritScale, bone.inheritRotation})
                 flag(on);
+            if (mForMaker) color({0.6f, 0.6f, 0.6f, 1});
         }
         count(mData.ikConstraints.size());
         for (const IkData& ik : mData.ikConstraints) {
@@ -149,6 +151,12 @@ private:
         }
         color(item.color);
         count(item.kind == Attachment::Kind::Mesh ? item.hullLength : item.hullLength / 2);
+        if (!mForMaker) return;
+        count(item.edges.size());
+        for (int corner : item.edges)
+            count(corner);
+        number(item.width);
+        number(item.height);
     }
 
     void curve(const Curve& curve) {
@@ -287,13 +295,14 @@ private:
     }
 
     const SkeletonData& mData;
+    bool mForMaker;
     std::string mBytes;
 };
 
 }  // namespace
 
-std::string writeSkeleton(const SkeletonData& data) {
-    return Writer(data).write();
+std::string writeSkeleton(const SkeletonData& data, bool forMaker) {
+    return Writer(data, forMaker).write();
 }
 
 }  // namespace figures

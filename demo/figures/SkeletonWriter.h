@@ -7,6 +7,7 @@
 
 namespace figures {
 
-std::string writeSkeleton(const engine::SkeletonData& data);
+/// With what only the figure's maker needs, such as the edges of meshes, when asked for.
+std::string writeSkeleton(const engine::SkeletonData& data, bool forMaker = false);
 
 }  // namespace figures

@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "engine/anim/SkeletonData.h"
+#include "engine/system/Files.h"
 
 namespace engine {
 
@@ -35,6 +36,15 @@ struct Property {
 };
 
 }  // namespace
+
+std::optional<Atlas> Atlas::load(const std::string& path) {
+    auto text = Files::read(path);
+    auto atlas = text ? parse(*text) : std::nullopt;
+    if (!atlas) return std::nullopt;
+    for (Page& page : atlas->mPages)
+        page.file = path.substr(0, path.rfind('/') + 1) + page.file;
+    return atlas;
+}
 
 std::optional<Atlas> Atlas::parse(const std::string& text) {
     Atlas atlas;

@@ -23,6 +23,8 @@ public:
         int width = 0, height = 0;
     };
 
+    /// Reads the file; the pages then carry its folder. Nothing when it is missing or broken.
+    static std::optional<Atlas> load(const std::string& path);
     /// Nothing when a page or a picture lacks its place, or lies outside of its page.
     static std::optional<Atlas> parse(const std::string& text);
 

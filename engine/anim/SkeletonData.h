@@ -4,7 +4,9 @@
 
 #include <array>
 #include <memory>
+#include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/anim/SkeletonAnimation.h"
@@ -72,6 +74,8 @@ struct Attachment {
     bool isMesh() const { return kind == Kind::Mesh || kind == Kind::SkinnedMesh; }
     /// How many coordinates a deform key can move.
     int deformLength() const;
+    /// Whether a mesh has a place on its picture for every vertex, and triangles of its own vertices only.
+    bool isSoundMesh() const;
 };
 
 /// One set of clothes: pictures by slot and name. What a skin lacks, the default skin lends.
@@ -104,5 +108,9 @@ struct SkeletonData {
     int findBone(const std::string& name) const;  ///< -1 when there is none
     int findSlot(const std::string& name) const;
 };
+
+/// The drawing order when some slots move by so many places and the others keep their order around them. The
+/// moves are (slot, places), the slots in rising order. Nothing when there is no such order.
+std::optional<std::vector<int>> orderAfterMoves(int slotCount, const std::vector<std::pair<int, int>>& moves);
 
 }  // namespace engine

@@ -71,6 +71,16 @@ TEST(SkeletonBinaryTest, ReadsBackWhatWasWritten) {
     EXPECT_EQ(data->events[1].intValue, -3);
 }
 
+TEST(SkeletonBinaryTest, ReadsOverWhatOnlyTheMakerNeeds) {
+    TestFigure figure;
+    figure.data.skins[0].entries[1].attachment->edges = {0, 1, 300};
+    auto data = figure.read(figures::writeSkeleton(figure.data, true));
+    ASSERT_TRUE(data) << figure.error;
+    EXPECT_EQ(figures::writeSkeleton(*data), figure.write());
+    EXPECT_EQ(data->skins[0].find(1, "cloth")->edges, (std::vector<int>{0, 1, 300}));
+    EXPECT_EQ(data->skins[0].find(1, "cloth")->width, 20);
+}
+
 TEST(SkeletonBinaryTest, TheScaleReachesLengthsAlone) {
     TestFigure figure;
     auto data = figure.read(figure.write(), 2);
