@@ -5,6 +5,7 @@
 #include "battle/FightModel.h"
 #include "campaign/ActivityModel.h"
 #include "campaign/BarrierModel.h"
+#include "campaign/BossActStateListener.h"
 #include "campaign/ChapterController.h"
 #include "campaign/ChapterModel.h"
 #include "core/DataManager.h"
@@ -19,6 +20,7 @@
 #include "maincity/LevelUpController.h"
 #include "maincity/PlayerInfoModel.h"
 #include "shop/FirstRechargeModel.h"
+#include "shop/TakeCardController.h"
 #include "shop/TakeCardModel.h"
 #include "shop/VipModel.h"
 #include "ui/CommonBuyModel.h"
@@ -41,6 +43,7 @@ void DataCollection::clearData() {
         PlayerInfoModel::destroyInstance,     //
         SmithyModel::destroyInstance,         //
         TakeCardModel::destroyInstance,       //
+        TakeCardController::destroyInstance,  //
         ToolModel::destroyInstance,           //
         VipModel::destroyInstance,            //
         FirstRechargeModel::destroyInstance,  //
@@ -48,6 +51,7 @@ void DataCollection::clearData() {
         ActivityModel::destroyInstance,       //
         ChapterController::destroyInstance,   //
         FightController::destroyInstance,     //
+        BossActStateListener::destroyInstance,
     };
     for (auto destroy : kInOrder)
         destroy();

@@ -1,9 +1,16 @@
 #include "maincity/MainCityLoadingScene.h"
 
 #include "Utils/ResourceLoader.h"
+#include "campaign/ChapterController.h"
+#include "campaign/ChapterModel.h"
+#include "core/LoginController.h"
+#include "engine/draw/Texture.h"
 #include "engine/scene/Director.h"
+#include "hero/HeroModel.h"
+#include "item/ToolModel.h"
 #include "maincity/MainCityScene.h"
 #include "ui/LayerLoading.h"
+#include "ui/LayerWaiting.h"
 
 bool MainCityLoadingScene::init() {
     if (!Scene::init()) return false;
@@ -14,6 +21,8 @@ bool MainCityLoadingScene::init() {
 
 void MainCityLoadingScene::onEnter() {
     preloadPictures();
+    fetchData();
+    engine::TextureCache::removeUnused();
 }
 
 void MainCityLoadingScene::preloadPictures() {
@@ -28,8 +37,18 @@ void MainCityLoadingScene::preloadPictures() {
     });
 }
 
+void MainCityLoadingScene::fetchData() {
+    if (!HeroModel::getInstance()->isLoaded()) LoginController::getInstance()->sendGetHeroDataMsg();
+    if (!ToolModel::getInstance()->isInit()) LoginController::getInstance()->sendGetToolsMsg();
+    if (!ChapterModel::getInstance()->isRecordLoaded()) ChapterController::getInstance()->handlePveData();
+    // The loading screen itself shows that something is awaited.
+    LayerWaiting::hideWaiting();
+}
+
 void MainCityLoadingScene::update(float) {
-    if (!mPicturesLoaded) return;
+    if (!mPicturesLoaded || !HeroModel::getInstance()->isLoaded() || !ToolModel::getInstance()->isInit() ||
+        !ChapterModel::getInstance()->isRecordLoaded())
+        return;
     engine::Director::getInstance().replaceScene(MainCityScene::create());
     unscheduleUpdate();
 }

@@ -1,5 +1,5 @@
-/// The way into the city: its pictures are loaded behind the loading screen, and what every screen of the city
-/// reads is fetched.
+/// The way into the city: its pictures are loaded behind the loading screen, and what every screen of the
+/// city reads is fetched.
 #pragma once
 
 #include "engine/scene/Scene.h"
@@ -14,6 +14,7 @@ public:
 
 private:
     void preloadPictures();
+    void fetchData();
 
     bool mPicturesLoaded = false;
 };

@@ -1,17 +1,50 @@
 #include "maincity/MainCityScene.h"
 
 #include "Utils/SoundUtils.h"
-#include "engine/draw/Sprite.h"
+#include "campaign/BossActStateListener.h"
+#include "campaign/ChapterController.h"
+#include "core/LoginController.h"
+#include "engine/anim/ArmatureData.h"
+#include "engine/draw/Texture.h"
 #include "engine/scene/Director.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/LayoutReader.h"
+#include "maincity/MainBuildingLayer.h"
 
 bool MainCityScene::init() {
     if (!Scene::init()) return false;
-    auto* picture = engine::Sprite::create("Image/Bg/img_bg1_loading.jpg");
-    picture->setPosition(engine::Director::getInstance().getWinSize().middle());
-    addChild(picture);
+    mMap = MainBuildingLayer::create();
+    if (!mMap) return false;
+    addChild(mMap);
+    BossActStateListener::getInstance();
+    initLogoutButton();
     return true;
+}
+
+void MainCityScene::initLogoutButton() {
+    auto& director = engine::Director::getInstance();
+    auto* button = engine::Button::create("Image/UILoginnew/btn_logout.png");
+    button->setName("btn_tuichu");
+    button->setScale(0.7f);
+    button->setPosition(director.getVisibleOrigin() + engine::Vec2{director.getVisibleSize().width - 50,
+                                                                   director.getVisibleSize().height - 50});
+    button->setTouchEnabled(true);
+    button->addTouchEventListener([](engine::Widget*, engine::TouchEventType type) {
+        if (type == engine::TouchEventType::Began) SoundUtils::playSoundEffect("dianji");
+        if (type == engine::TouchEventType::Ended) LoginController::getInstance()->sendLogoutMsg();
+    });
+    addChild(button, 1);
 }
 
 void MainCityScene::onEnter() {
     SoundUtils::playSoundMusic("main_1");
+    mMap->jumpToCurrent();
+    ChapterController::getInstance()->initLocalData();
+    engine::TextureCache::removeUnused();
+}
+
+void MainCityScene::onExit() {
+    // What the city was read from is read again at the next visit.
+    engine::ArmatureCache::removeAll();
+    engine::LayoutReader::destroyInstance();
 }

@@ -3,10 +3,18 @@
 
 #include "engine/scene/Scene.h"
 
+class MainBuildingLayer;
+
 class MainCityScene : public engine::Scene {
 public:
     static MainCityScene* create() { return engine::create<MainCityScene>(); }
 
     bool init() override;
     void onEnter() override;
+    void onExit() override;
+
+private:
+    void initLogoutButton();
+
+    MainBuildingLayer* mMap = nullptr;
 };

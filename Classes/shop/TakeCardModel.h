@@ -1,23 +1,66 @@
-/// What the card draw knows between two visits: whether a draw is waiting for the player.
+/// The state of the two card draws, paid in silver and in gold: what they cost, and when the next one is
+/// free.
 #pragma once
 
+#include <json/value.h>
+
+#include "core/LocalTimer.h"
 #include "core/Observer.h"
 
-class TakeCardModel : public Observable {
+/// The gold draw has no free count: it is free whenever its countdown is over.
+struct tag_TAKE_CARD_INFO {
+    int coinOneCost = 0;
+    int coinTenCost = 0;
+    int coinTimes = 0;  ///< draws until the guaranteed one
+    int coinMaxFree = 0;
+    int coinFreeCount = 0;
+    int coinFirstFlag = 0;
+    bool coinTenFlag = false;
+    int goldOneCost = 0;
+    int goldTenCost = 0;
+    int goldTimes = 0;
+    int goldMaxFree = 0;
+    int goldFreeCount = 0;
+    int goldFirstFlag = 0;
+    bool goldTenFlag = false;
+};
+
+/// Events: 0, the state has come; 2, a second passed; 3, a draw is free.
+class TakeCardModel : public TimeLocalListener, public Observable {
 public:
     static TakeCardModel* getInstance();
     static void destroyInstance();
     static bool exists() { return mInstance != nullptr; }
-    virtual ~TakeCardModel() = default;
+    virtual ~TakeCardModel();
 
+    /// From the reply 10010.
+    void parseGetTakeCardInfoData(const Json::Value& data);
+    /// 1 once it has come.
+    int getloaded() const { return mLoaded; }
+    const tag_TAKE_CARD_INFO& getTakeCardInfo() const { return mInfo; }
+
+    /// Seconds until the next free draw; 0 or less when it is there.
+    int getcoinCardSeconds() const { return mCoinCardSeconds; }
+    int getgoldCardSeconds() const { return mGoldCardSeconds; }
+    int gethaveFreeTakeCard() const { return mHaveFreeTakeCard; }
     /// 1 while the backpack holds a ticket for a draw.
     int gethaveTakeCardOrder() const { return mHaveTakeCardOrder; }
     void sethaveTakeCardOrder(int have) { mHaveTakeCardOrder = have; }
 
+    void timeTick(int seconds) override;
+
 private:
     TakeCardModel() = default;
+    void setLocalTime();
+    void setIsHaveFreeCard();
+    void notify(int event);
 
     static TakeCardModel* mInstance;
 
+    tag_TAKE_CARD_INFO mInfo;
+    int mCoinCardSeconds = 0;
+    int mGoldCardSeconds = 0;
+    int mLoaded = 0;
+    int mHaveFreeTakeCard = 0;
     int mHaveTakeCardOrder = 0;
 };

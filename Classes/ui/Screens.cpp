@@ -10,6 +10,54 @@ void showNotYetOpen() {
 
 }  // namespace
 
+void Screens::enterActivity() {
+    showNotYetOpen();
+}
+
+void Screens::enterBoss() {
+    showNotYetOpen();
+}
+
+void Screens::enterCampaign() {
+    showNotYetOpen();
+}
+
+void Screens::enterJoinGroup() {
+    showNotYetOpen();
+}
+
+void Screens::enterLove() {
+    showNotYetOpen();
+}
+
+void Screens::enterMaze() {
+    showNotYetOpen();
+}
+
+void Screens::enterMyGroup() {
+    showNotYetOpen();
+}
+
+void Screens::enterPvp() {
+    showNotYetOpen();
+}
+
+void Screens::enterRefinery() {
+    showNotYetOpen();
+}
+
+void Screens::enterShop() {
+    showNotYetOpen();
+}
+
+void Screens::enterTakeCard() {
+    showNotYetOpen();
+}
+
+void Screens::enterTower() {
+    showNotYetOpen();
+}
+
 void Screens::pushVip(VipPanel, int) {
     showNotYetOpen();
 }

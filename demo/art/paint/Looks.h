@@ -18,5 +18,6 @@ struct Look {
 extern const std::vector<Look> FURNITURE;  ///< panels, buttons, frames, bars, marks, captions
 extern const std::vector<Look> PEOPLE;     ///< portraits and figures
 extern const std::vector<Look> SCENERY;    ///< backgrounds
+extern const std::vector<Look> CITY;       ///< the main city: its buildings, its ground, its light
 
 }  // namespace paint

@@ -1,6 +1,8 @@
 // Backgrounds: skies, mountains in the mist, towns with bent roofs, the hall behind full-screen windows, and
 // the game's title card.
 
+#include "Scenery.h"
+
 #include "Lettering.h"
 #include "Looks.h"
 #include "Shapes.h"
@@ -8,11 +10,6 @@
 namespace paint {
 namespace {
 
-struct Light {
-    const char* name;
-    Color high, low, sun, far, near, mist;
-    float lamps;  ///< how brightly windows shine
-};
 constexpr Light LIGHTS[] = {
     {"day", rgb(0x6fb2dc), rgb(0xf6ecd0), rgb(0xffffff), rgb(0xa9c6cf), rgb(0x3d6a52), rgb(0xf4f0e0), 0.1f},
     {"dusk", rgb(0x6a3a5c), rgb(0xffc070), rgb(0xfff2c0), rgb(0xd88a6c), rgb(0x3a1c30), rgb(0xffd8a0), 0.8f},
@@ -20,6 +17,8 @@ constexpr Light LIGHTS[] = {
     {"dawn", rgb(0x7c9cc0), rgb(0xffdcc0), rgb(0xfffaf0), rgb(0xbcb4c8), rgb(0x46506c), rgb(0xfff0e4), 0.4f},
     {"war", rgb(0x2c1014), rgb(0xe8702c), rgb(0xffd890), rgb(0x9c4028), rgb(0x220c0c), rgb(0xf09048), 0.9f},
 };
+
+}  // namespace
 
 const Light& lightOf(const Order& order) {
     for (const Light& light : LIGHTS)
@@ -44,7 +43,6 @@ void sky(Picture& on, const Light& light, float horizon, Vec2 sun, float sunSize
     on.fill(circle(sun, sunSize), light.sun.faded(0.96f), 3);
 }
 
-/// Ridges behind one another, paler the farther they are, with mist in between.
 void mountains(Picture& on, const Light& light, float horizon, int ranges, uint32_t seed) {
     Rect r = on.area();
     for (int i = 0; i < ranges; ++i) {
@@ -70,6 +68,19 @@ void mountains(Picture& on, const Light& light, float horizon, int ranges, uint3
             1.5f);
     }
 }
+
+void lantern(Picture& on, Vec2 at, float size, float glow) {
+    on.fill(circle(at, size), rgb(0xff9a3c, 0.45f * glow), size * 3);
+    on.fill(ellipse(at, size * 0.62f, size * 0.5f),
+            outward(at, size * 0.62f, {{0, rgb(0xffc860)}, {0.6f, rgb(0xe8402a)}, {1, rgb(0x9c160e)}}));
+    for (float y : {-0.5f, 0.5f})
+        on.fill(box({at.x - size * 0.25f, at.y + size * y - size * 0.06f, size * 0.5f, size * 0.12f}),
+                rgb(0xf0c050));
+    line(on, {at + Vec2{0, size * 0.5f}, at + Vec2{0, size * 1.05f}}, size * 0.12f, size * 0.05f,
+         rgb(0xf0b040));
+}
+
+namespace {
 
 void roof(Picture& on, Vec2 middle, float half, float high, Color tiles, Color edge) {
     // Bent towards the sky at both ends.
@@ -99,17 +110,6 @@ void roof(Picture& on, Vec2 middle, float half, float high, Color tiles, Color e
          {middle + Vec2{-half * 0.58f, -high * 1.06f}, middle + Vec2{-half * 0.4f, -high},
           middle + Vec2{half * 0.4f, -high}, middle + Vec2{half * 0.58f, -high * 1.06f}},
          thin * 2, thin * 2, edge.lit(0.8f));
-}
-
-void lantern(Picture& on, Vec2 at, float size, float glow) {
-    on.fill(circle(at, size), rgb(0xff9a3c, 0.45f * glow), size * 3);
-    on.fill(ellipse(at, size * 0.62f, size * 0.5f),
-            outward(at, size * 0.62f, {{0, rgb(0xffc860)}, {0.6f, rgb(0xe8402a)}, {1, rgb(0x9c160e)}}));
-    for (float y : {-0.5f, 0.5f})
-        on.fill(box({at.x - size * 0.25f, at.y + size * y - size * 0.06f, size * 0.5f, size * 0.12f}),
-                rgb(0xf0c050));
-    line(on, {at + Vec2{0, size * 0.5f}, at + Vec2{0, size * 1.05f}}, size * 0.12f, size * 0.05f,
-         rgb(0xf0b040));
 }
 
 /// A house with its foot at a place; tall ones get a second floor.

@@ -1,0 +1,357 @@
+#include "maincity/MainBuildingLayer.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Utils/SoundUtils.h"
+#include "core/MainModel.h"
+#include "engine/anim/Armature.h"
+#include "engine/draw/Sprite.h"
+#include "engine/draw/View.h"
+#include "engine/scene/Director.h"
+#include "engine/system/Files.h"
+#include "engine/ui/LayoutReader.h"
+#include "engine/ui/Picture.h"
+#include "engine/ui/ScrollView.h"
+#include "guide/GuideManager.h"
+#include "item/ToolModel.h"
+#include "shop/ShopController.h"
+#include "shop/ShopModel.h"
+#include "shop/TakeCardController.h"
+#include "shop/TakeCardModel.h"
+#include "ui/Screens.h"
+
+using engine::Director;
+using engine::Picture;
+using engine::ScrollView;
+
+namespace {
+
+constexpr int kFloorCount = 7;
+constexpr int kBuildingCount = 25;
+
+constexpr float kDragFactor = 0.4f;
+constexpr float kSweepSpeed = 2.5f;  // cities a second
+constexpr float kPressedScale = 0.98f;
+constexpr float kDragDistance = 50;  // a finger that went farther drags the city
+constexpr int kOpaque = 20;
+
+constexpr float kBeamRotation = -23;
+
+const char* const kScroll = "MainBuildingLayer::scrollToPercent";
+
+enum Building { TAKE_CARD = 6, SHOP = 19, BOSS = 20 };
+
+void enterGuild() {
+    if (MainModel::getInstance()->getMainParam().bangpaiId < 1)
+        Screens::enterJoinGroup();
+    else
+        Screens::enterMyGroup();
+}
+
+/// The buildings that lead somewhere. The others are there to be looked at.
+struct Door {
+    int building;
+    int gate;  ///< the feature that opens it; 0: always open
+    void (*enter)();
+};
+constexpr Door kDoors[] = {
+    {5, 10005, Screens::enterMaze},
+    {TAKE_CARD, 10004, Screens::enterTakeCard},
+    {7, 10003, Screens::enterCampaign},
+    {11, 10006, Screens::enterTower},
+    {12, 10017, Screens::enterActivity},
+    {13, 10033, Screens::enterRefinery},
+    {17, 10016, enterGuild},
+    {18, 10008, Screens::enterLove},
+    {SHOP, 0, Screens::enterShop},
+    {BOSS, 10032, Screens::enterBoss},
+    {23, 10010, Screens::enterPvp},
+};
+
+bool isOpen(const Door& door, bool showTip) {
+    return !door.gate || GuideManager::getInstance()->isFunctionOpen(door.gate, showTip);
+}
+
+}  // namespace
+
+float MainBuildingLayer::mScrollPercent = 0;
+bool MainBuildingLayer::mIsInitScrollPercent = false;
+
+// --- the place along the city
+
+void MainBuildingLayer::setInitialPercent() {
+    mScrollPercent = getInitialPercent();
+}
+
+float MainBuildingLayer::getInitialPercent() {
+    // 360 of the main floor's 1907 points stay to the left. Screens wider than 16:9 see no more of the city.
+    constexpr float kStart = 360, kCity = 1907, kHeight = 720, kWidest = 16.0f / 9;
+    const engine::View* view = Director::getInstance().getView();
+    const engine::Size screen = view ? view->getFrameSize() : engine::Size{};
+    const float shape = screen.height > 0 ? screen.width / screen.height : kWidest;
+    // The least wide ones see the whole design area, with borders.
+    return kStart / (kCity - kHeight * (shape < 1.5f ? kWidest : std::min(shape, kWidest)));
+}
+
+void MainBuildingLayer::jumpToPercent(float percent) {
+    mScrollPercent = percent;
+    for (ScrollView* floor : mFloors)
+        floor->jumpToPercentHorizontal(percent * 100);
+    for (const tagUIBuilding& building : mBuildings)
+        if (building.image) building.image->setSkew({0, 3 - 5 * percent});
+
+    const float right = std::max(0.0f, (percent - 0.5f) * 2);
+    mBeam->setRotation(kBeamRotation + 7 * right);
+    mBeam->setOpacity(static_cast<int>(255 * std::min(right, 1.0f)));
+}
+
+void MainBuildingLayer::scrollToPercent(float percent, const std::function<void()>& done) {
+    if (std::abs(mScrollPercent - percent) <= 0.00001f) {
+        jumpToCurrent();
+        if (done) done();
+        return;
+    }
+    const float speed = percent > mScrollPercent ? kSweepSpeed : -kSweepSpeed;
+    schedule(kScroll, [this, percent, speed, done](float seconds) {
+        mScrollPercent += speed * seconds;
+        if ((percent - mScrollPercent) * speed >= 0) {
+            jumpToCurrent();
+            return;
+        }
+        mScrollPercent = percent;
+        unschedule(kScroll);
+        if (done) done();
+        jumpToPercent(percent);
+    });
+}
+
+void MainBuildingLayer::onScrollViewEvent(ScrollView* sender, engine::ScrollEvent event) {
+    if (sender != mMainFloor || event != engine::ScrollEvent::Scrolling) return;
+    const float way = mMainFloor->getInnerContainerSize().width - mMainFloor->getContentSize().width;
+    if (way > 0) jumpToPercent(-mMainFloor->getInnerContainer()->getPositionX() / way);
+}
+
+// --- building the map
+
+MainBuildingLayer::MainBuildingLayer() {
+    if (!mIsInitScrollPercent) setInitialPercent();
+    mIsInitScrollPercent = true;
+    TakeCardModel::getInstance()->addObserver(this);
+    ToolModel::getInstance()->addObserver(this);
+    MainModel::getInstance()->addObserver(this);
+    ShopModel::getInstance()->addObserver(this);
+}
+
+MainBuildingLayer::~MainBuildingLayer() {
+    if (TakeCardModel::exists()) TakeCardModel::getInstance()->removeObserver(this);
+    if (ToolModel::exists()) ToolModel::getInstance()->removeObserver(this);
+    if (MainModel::exists()) MainModel::getInstance()->removeObserver(this);
+    if (ShopModel::exists()) ShopModel::getInstance()->removeObserver(this);
+}
+
+bool MainBuildingLayer::init() {
+    if (!Layer::init()) return false;
+    mRoot = engine::LayoutReader::load("Image/UInewmain/UInewmain.ExportJson");
+    if (!mRoot) mRoot = engine::Panel::create();
+    mRoot->setContentSize(Director::getInstance().getVisibleSize());
+    mRoot->setPosition(Director::getInstance().getVisibleOrigin());
+    addChild(mRoot);
+
+    initFloors();
+    initBeam();
+    initBuildings();
+    initTouchEvent();
+    initRedDots();
+    setTileVisible();
+    return true;
+}
+
+void MainBuildingLayer::initFloors() {
+    for (int i = 1; i <= kFloorCount; ++i) {
+        auto* floor = mRoot->need<ScrollView>("Floor_" + std::to_string(i));
+        floor->setContentSize(Director::getInstance().getVisibleSize());
+        floor->jumpToPercentVertical(50);  // the widest screens cut off as much above as below
+        mFloors.push_back(floor);
+    }
+    mMainFloor = mFloors.front();
+    mMainFloor->setDragFactor(kDragFactor);
+    mMainFloor->addEventListener(
+        [this](ScrollView* sender, engine::ScrollEvent event) { onScrollViewEvent(sender, event); });
+
+    ScrollView* last = mFloors.back();
+    auto* ground = engine::Sprite::create("Image/UInewmain/floor.png");
+    ground->setAnchorPoint({0, 0});
+    last->addChild(ground);
+    auto* life = engine::Armature::load("Image/Ani_zhuchengjiemian_DI/Ani_zhuchengjiemian_DI.ExportJson");
+    life->play("Animation1");
+    last->addChild(life);
+}
+
+void MainBuildingLayer::initBeam() {
+    const engine::Size city = mMainFloor->getInnerContainerSize();
+    mBeam = engine::Sprite::create("Image/UInewmain/JingTouGuang.png");
+    mBeam->setScale(10);
+    mBeam->setBlend(engine::Blend::add());
+    mBeam->setPosition(city.width, city.height);
+    mBeam->setRotation(kBeamRotation);
+    mBeam->setOpacity(0);
+    mMainFloor->addChild(mBeam, 999);
+}
+
+void MainBuildingLayer::initBuildings() {
+    for (int i = 1; i <= kBuildingCount; ++i) {
+        const std::string name = "b" + std::to_string(i);
+        auto* image = dynamic_cast<Picture*>(mRoot->find(name));
+        mBuildings.push_back({image, dynamic_cast<Picture*>(mRoot->find(name + "_title")), i, name});
+
+        const std::string file = "Image/Ani_zhuchengjiemian_DH/" + name + "/" + name + ".ExportJson";
+        if (!image || !engine::Files::exists(file)) continue;
+        auto* life = engine::Armature::load(file);
+        life->play(name);
+        image->addChild(life);
+    }
+}
+
+void MainBuildingLayer::initTouchEvent() {
+    auto* sheet = engine::Node::create();
+    sheet->setContentSize(Director::getInstance().getVisibleSize());
+    addChild(sheet, 999);
+    // It swallows nothing: the floors get every finger as well.
+    auto* listener = sheet->addTouchListener(engine::TouchListener::create());
+    listener->onBegan = [this](const engine::Touch& touch) { return onTouchBegan(touch); };
+    listener->onMoved = [this](const engine::Touch& touch) { onTouchMoved(touch); };
+    listener->onEnded = [this](const engine::Touch& touch) { onTouchEnded(touch); };
+    listener->onCancelled = [this](const engine::Touch& touch) { onTouchCancelled(touch); };
+}
+
+void MainBuildingLayer::onEnter() {
+    scheduleOnce("MainBuildingLayer::setTitleVisible", [this](float) { setTileVisible(); });
+}
+
+// --- fingers
+
+bool MainBuildingLayer::onTouchBegan(const engine::Touch& touch) {
+    removeSelectedEffect(mSelected);
+    mSelected = nullptr;
+    // The last ones stand in front; the first is the far background.
+    for (size_t i = mBuildings.size(); i-- > 1;) {
+        tagUIBuilding& building = mBuildings[i];
+        if (!building.image || !building.title || !building.image->containsPoint(touch.position)) continue;
+        if (!alphaTouchCheck(building.image, touch)) continue;
+        showSelectedEffect(&building);
+        mSelected = &building;
+        mFinger = touch.id;
+        return true;
+    }
+    return false;
+}
+
+void MainBuildingLayer::onTouchMoved(const engine::Touch& touch) {
+    if (touch.id != mFinger || (touch.position - touch.start).length() <= kDragDistance) return;
+    removeSelectedEffect(mSelected);
+    mSelected = nullptr;
+}
+
+void MainBuildingLayer::onTouchEnded(const engine::Touch& touch) {
+    if (!mSelected || touch.id != mFinger) return;
+    SoundUtils::playSoundEffect("dianji");
+    scheduleOnce("MainBuildingLayer::touchEnd", [this](float) {
+        if (!mSelected) return;
+        removeSelectedEffect(mSelected);
+        const int building = mSelected->number;
+        mSelected = nullptr;
+        onBuildingClick(building);
+    });
+}
+
+void MainBuildingLayer::onTouchCancelled(const engine::Touch& touch) {
+    if (!mSelected || touch.id != mFinger) return;
+    scheduleOnce("MainBuildingLayer::touchCancel", [this](float) {
+        removeSelectedEffect(mSelected);
+        mSelected = nullptr;
+    });
+}
+
+bool MainBuildingLayer::alphaTouchCheck(const Picture* image, const engine::Touch& touch) {
+    const engine::Texture* texture = image->getTexture();
+    if (!texture) return false;
+    const engine::Vec2 at = image->convertToNodeSpace(touch.position);
+    const int row = static_cast<int>(texture->getSize().height) - 1 - static_cast<int>(at.y);
+    return texture->getAlphaAt(static_cast<int>(at.x), row) > kOpaque;
+}
+
+void MainBuildingLayer::showSelectedEffect(tagUIBuilding* building) {
+    building->image->setScale(kPressedScale);
+}
+
+void MainBuildingLayer::removeSelectedEffect(tagUIBuilding*) {
+    if (mSelected) mSelected->image->setScale(1);
+}
+
+void MainBuildingLayer::onBuildingClick(int building) {
+    for (const Door& door : kDoors)
+        if (door.building == building && isOpen(door, true)) door.enter();
+}
+
+// --- titles and red dots
+
+void MainBuildingLayer::setTileVisible() {
+    for (const Door& door : kDoors)
+        if (Picture* title = mBuildings[static_cast<size_t>(door.building - 1)].title)
+            title->setVisible(isOpen(door, false));
+}
+
+engine::Widget* MainBuildingLayer::getBuildingRetFlag(int building) const {
+    if (building < 1 || building > static_cast<int>(mBuildings.size())) return nullptr;
+    const Picture* title = mBuildings[static_cast<size_t>(building - 1)].title;
+    return title ? title->findChild("dian") : nullptr;
+}
+
+void MainBuildingLayer::showRedDot(int building, bool shown) {
+    if (engine::Widget* dot = getBuildingRetFlag(building)) dot->setVisible(shown);
+}
+
+void MainBuildingLayer::initRedDots() {
+    if (!TakeCardModel::getInstance()->getloaded()) TakeCardController::getInstance()->onGetCardInfo();
+    updateTakeCardDot();
+    updateBossDot();
+    ShopController::getInstance()->handleFirstShopLayerInfo();
+    updateShopDot();
+}
+
+void MainBuildingLayer::updateTakeCardDot() {
+    const TakeCardModel* draws = TakeCardModel::getInstance();
+    showRedDot(TAKE_CARD, draws->gethaveFreeTakeCard() || draws->gethaveTakeCardOrder());
+}
+
+void MainBuildingLayer::updateShopDot() {
+    showRedDot(SHOP, ShopModel::getInstance()->getIsShowFlag());
+}
+
+void MainBuildingLayer::updateBossDot() {
+    showRedDot(BOSS, MainModel::getInstance()->bossOpenFlag);
+}
+
+void MainBuildingLayer::updateSelf(void* param) {
+    const auto* event = static_cast<ObserverParam*>(param);
+    const bool drawsOrItems =
+        event->sender == TakeCardModel::getInstance() || event->sender == ToolModel::getInstance();
+    switch (event->id) {
+        case 3:  // a draw is free, or there is a ticket for one
+            if (drawsOrItems) updateTakeCardDot();
+            break;
+        case 10087:
+        case 10088:
+            updateShopDot();
+            break;
+        case 11006:  // a task's reward may have raised the protagonist's level
+            setTileVisible();
+            break;
+        case 99004:
+            updateBossDot();
+            break;
+        default:
+            break;
+    }
+}

@@ -1,0 +1,39 @@
+#include "shop/ShopModel.h"
+
+#include <utility>
+
+#include "core/ClampToInt.h"
+
+ShopModel* ShopModel::mInstance = nullptr;
+
+ShopModel* ShopModel::getInstance() {
+    if (!mInstance) mInstance = new ShopModel;
+    return mInstance;
+}
+
+void ShopModel::destroyInstance() {
+    delete std::exchange(mInstance, nullptr);
+}
+
+ShopModel::~ShopModel() {
+    if (LocalTimer::exists()) LocalTimer::getInstance()->removeTimeStampListener(this);
+}
+
+void ShopModel::setLocalTime() {
+    if (mFreeChouTime > 0) {
+        LocalTimer* clock = LocalTimer::getInstance();
+        timeStamp = clampToInt(int64_t{clock->getCurServerTime()} + mFreeChouTime);
+        clock->addTimeStampListener(this);
+    }
+    if (mFreshCount > 0 || mIsFree) notify(10087);
+}
+
+void ShopModel::timeOut() {
+    mIsFree = mIsShowFlag = true;
+    notify(10087);
+}
+
+void ShopModel::notify(int event) {
+    ObserverParam param{this, nullptr, event};
+    notifyObservers(&param);
+}

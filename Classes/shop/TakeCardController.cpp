@@ -1,0 +1,46 @@
+#include "shop/TakeCardController.h"
+
+#include <utility>
+
+#include "core/JsonRead.h"
+#include "core/SocketCommunicator.h"
+#include "shop/TakeCardModel.h"
+
+namespace {
+
+constexpr int kDrawState = 10010;
+
+}  // namespace
+
+TakeCardController* TakeCardController::mInstance = nullptr;
+
+TakeCardController* TakeCardController::getInstance() {
+    if (!mInstance) mInstance = new TakeCardController;
+    return mInstance;
+}
+
+void TakeCardController::destroyInstance() {
+    delete std::exchange(mInstance, nullptr);
+}
+
+TakeCardController::TakeCardController() {
+    SocketCommunicator::getInstance()->addListener(this);
+}
+
+TakeCardController::~TakeCardController() {
+    SocketCommunicator::getInstance()->removeListener(this);
+}
+
+void TakeCardController::onGetCardInfo() {
+    SocketCommunicator::getInstance()->sendMessage(kDrawState, "");
+}
+
+void TakeCardController::onRecvMessage(int command, const char* json) {
+    if (command == kDrawState) processGetTakeCardInfoData(json);
+}
+
+void TakeCardController::processGetTakeCardInfoData(const char* json) {
+    Json::Value root;
+    if (!json::parse(json, root) || throwException(root)) return;
+    TakeCardModel::getInstance()->parseGetTakeCardInfoData(json::get(root, "data"));
+}
