@@ -17,9 +17,11 @@
 #include "core/TextNumbers.h"
 #include "engine/draw/Texture.h"
 #include "engine/scene/Director.h"
+#include "guide/GuideManager.h"
 #include "hero/HeroModel.h"
 #include "item/ToolModel.h"
 #include "lineup/FormationModel.h"
+#include "maincity/MainCityLoadingScene.h"
 #include "shop/FirstRechargeModel.h"
 #include "shop/VipModel.h"
 #include "ui/CustomPop.h"
@@ -28,6 +30,8 @@
 namespace {
 
 constexpr int kChannelOfCreationReports = 1002;
+/// The role login, as the tutorial knows it.
+constexpr int kRoleLoginScreen = 10028;
 
 void send(int command, const Json::Value& body) {
     SocketCommunicator::getInstance()->sendMessage(command, json::write(body).c_str());
@@ -224,6 +228,11 @@ void LoginController::enterRole(const Json::Value& role, bool created) {
         local->setBoolForKeyValue(CLocalData::BattleAuto, false);
         local->setIntegerForKeyValue(CLocalData::TotalPaid, totalPay);
     }
+
+    GuideManager* guide = GuideManager::getInstance();
+    guide->initGuideProcess(json::get(role, "guideMap"));
+    if (!guide->startGuide(kRoleLoginScreen))
+        engine::Director::getInstance().replaceScene(MainCityLoadingScene::create());
 
     std::vector<int> lineup;
     for (auto& cell : json::getArray(role, "matrix"))

@@ -21,6 +21,8 @@ public:
     /// Connects to the server that the player chose; an older connection ends.
     void startSocket();
     void stopSocket();
+    /// Whether there is a connection, or one is being sought.
+    bool isOpen() const { return mClient != nullptr; }
     /// Back to the first day: no connection, nothing pending. The logout calls it.
     void clear();
 

@@ -1,10 +1,13 @@
 #include "guide/GuideManager.h"
 
-#include <string>
 #include <utility>
 
 #include "core/DataManager.h"
+#include "core/JsonRead.h"
+#include "engine/scene/Director.h"
 #include "hero/HeroModel.h"
+#include "maincity/MainCityLoadingScene.h"
+#include "maincity/MainCityScene.h"
 #include "ui/CustomTips.h"
 
 GuideManager* GuideManager::mInstance = nullptr;
@@ -15,14 +18,137 @@ GuideManager* GuideManager::getInstance() {
 }
 
 void GuideManager::destroyInstance() {
-    delete std::exchange(mInstance, nullptr);
+    if (!mInstance) return;
+    engine::Director::getInstance().getScheduler().unscheduleAll(mInstance);
+    std::exchange(mInstance, nullptr)->release();
 }
 
-bool GuideManager::isFunctionOpen(int functionId, bool showTip) {
-    RowData* row = DataManager::getInstance()->searchFunctionLevelById(functionId);
+GuideManager::GuideManager() : mCenter(GuideCenter::create()) {
+    mCenter->addObserver(this);
+}
+
+GuideManager::~GuideManager() {
+    mCenter->removeObserver(this);
+}
+
+void GuideManager::initGuideProcess(const Json::Value& guideMap) {
+    if (mProgressApplied) return;
+    mProgressApplied = true;
+    for (auto& mark : json::toArray(guideMap))
+        mCenter->initGuideChainProcess(json::getInt(mark, "chainId"), json::getInt(mark, "groupId"));
+}
+
+// --- screens and battles ask
+
+bool GuideManager::startGuide(int interfaceId) {
+    return mCenter->start(interfaceId);
+}
+
+void GuideManager::startGuideNextFrame(int interfaceId) {
+    engine::Director::getInstance().getScheduler().scheduleOnce(
+        this, "GuideManager::startGuideNextFrame",
+        [this, interfaceId](float) { mCenter->start(interfaceId); });
+}
+
+GuideNode* GuideManager::isGuideExecutable(int interfaceId) {
+    return mCenter->isGuideExecutable(interfaceId);
+}
+
+bool GuideManager::startFightBeforeGuide(int interfaceId, int barrierId) {
+    mCenter->setFightBeforeTrigger(barrierId);
+    return mCenter->start(interfaceId);
+}
+
+bool GuideManager::startFightStartGuide(int interfaceId, int barrierId) {
+    mCenter->setFightStartTrigger(barrierId);
+    return mCenter->start(interfaceId);
+}
+
+bool GuideManager::startFightRoundGuide(int interfaceId, int barrierId, int round) {
+    mCenter->setRoundTrigger(barrierId, round);
+    return mCenter->start(interfaceId);
+}
+
+bool GuideManager::startFightRoundEndGuide(int interfaceId, int barrierId, int round) {
+    mCenter->setRoundEndTrigger(barrierId, round);
+    return mCenter->start(interfaceId);
+}
+
+bool GuideManager::startFightEnemyBeforeGuide(int interfaceId, int barrierId, int round) {
+    mCenter->setEnemyBeforeTrigger(barrierId, round);
+    return mCenter->start(interfaceId);
+}
+
+bool GuideManager::startFightEndGuide(int interfaceId, int barrierId) {
+    mCenter->setFightEndTrigger(barrierId);
+    return mCenter->start(interfaceId);
+}
+
+void GuideManager::setCallBack(const Callback& onStart, const Callback& onEnd) {
+    mOnStart = onStart;
+    mOnEnd = onEnd;
+}
+
+// --- the course of the steps
+
+void GuideManager::updateSelf(void* param) {
+    auto* event = static_cast<ObserverParam*>(param);
+    mCurrentStep = static_cast<GuideNode*>(event->data);
+    Callback* callback = event->id == GUIDE_NOTIFY_END     ? &mOnEnd
+                         : event->id == GUIDE_NOTIFY_START ? &mOnStart
+                                                           : nullptr;
+    // The callback may set new ones, or start the next step.
+    GuideNode* step = mCurrentStep;
+    if (callback)
+        if (auto call = std::exchange(*callback, nullptr)) call(step);
+    if (!step || step != mCurrentStep) return;
+    switch (step->actTpy) {
+        case GuideNode::Fight:
+            showGuideFight();
+            break;
+        case GuideNode::Overlay:
+        case GuideNode::Dialogue:
+        case GuideNode::Story:
+            // There is nothing to show for these yet: the tutorial goes on.
+        case GuideNode::Empty:
+            next();
+            break;
+        default:
+            break;
+    }
+}
+
+void GuideManager::showGuideFight() {
+    // The battle's own screens aren't there yet: the step counts as fought, and the player goes where a guide
+    // battle ends.
+    mCenter->next();
+    engine::Director::getInstance().replaceScene(MainCityLoadingScene::create());
+}
+
+void GuideManager::next() {
+    // After an end the centre waits for the next screen: going on here would pass over that step unseen.
+    if (!mCurrentStep) return;
+    const GuideNode& step = *mCurrentStep;
+    bool finished =
+        step.actTpy == GuideNode::Overlay ||
+        (step.actTpy == GuideNode::Dialogue && step.chatIndex == static_cast<int>(step.chatGro.size()) - 1);
+    if (finished && step.keyPoint) GuideController::sendGuideProcess(step.chainGro, step.leadGro);
+    bool toCity = finished && step.clearInter == 0;
+    mCenter->next();
+    if (!toCity) return;
+    auto& director = engine::Director::getInstance();
+    director.popToRootScene();
+    director.replaceScene(MainCityScene::create());
+}
+
+// --- the gate
+
+bool GuideManager::isFunctionOpen(FUNCTION_TYPE id, bool showTip) {
+    RowData* row = DataManager::getInstance()->searchFunctionLevelById(id);
     if (!row) return false;
-    const int level = row->getIntData("avlLv");
-    if (HeroModel::getInstance()->getMainHeroLevel() >= level) return true;
+    int level = row->getIntData("avlLv");
+    const HeroParam* hero = HeroModel::getInstance()->getMainHero();
+    if (hero && hero->level >= level) return true;
     if (showTip) CustomTips::show("等级达到" + std::to_string(level) + "级开放");
     return false;
 }

@@ -14,19 +14,13 @@
 
 namespace {
 
-// Features of FUNCTION_LEVEL.d.
-constexpr int kStrengthen = 10011;
-constexpr int kAdvance = 10012;
-constexpr int kTemper = 10039;
-constexpr int kHorseAndBook = 10041;
-
 // Rows of SYSTEM.d: what a war horse and a war book are fed with.
 constexpr int kHorseFoodRow = 10109;
 constexpr int kBookFoodRow = 10110;
 
 constexpr int kHighestTemper = 5;
 
-bool isOpen(int function) {
+bool isOpen(FUNCTION_TYPE function) {
     return GuideManager::getInstance()->isFunctionOpen(function, false);
 }
 
@@ -96,12 +90,12 @@ int SmithyModel::calcCLId(int itemId) const {
 }
 
 int SmithyModel::isEquQHValid(int itemId) const {
-    if (!isOpen(kStrengthen)) return -6;
+    if (!isOpen(FUNCTION_EQUIP_STRENGTHEN)) return -6;
     if (checkOpType(itemId) != SMITHY_STRENGTHEN) return -8;
     const int part = getEquType(itemId);
     const tagTOOL_INFO* item = ToolModel::getInstance()->GetToolInfo(itemId);
     RowData* row = equipmentRow(item);
-    if (isHorseOrBook(part) && !isOpen(kHorseAndBook)) return -7;
+    if (isHorseOrBook(part) && !isOpen(FUNCTION_EQUIP_SPECIAL)) return -7;
     if (!item) return -4;
     if (!row) return -1;
     if (item->advLvl >= row->getIntData("maxLevel")) return -2;
@@ -110,7 +104,7 @@ int SmithyModel::isEquQHValid(int itemId) const {
 }
 
 int SmithyModel::isEquJJValid(int itemId) const {
-    if (!isOpen(kAdvance)) return -8;
+    if (!isOpen(FUNCTION_EQUIP_ADVANCE)) return -8;
     const tagTOOL_INFO* item = ToolModel::getInstance()->GetToolInfo(itemId);
     if (!item) return -1;
     RowData* advance = DataManager::getInstance()->searchEquipmentAdvancedById(item->templateId);
@@ -123,7 +117,7 @@ int SmithyModel::isEquJJValid(int itemId) const {
     if (part < EQUIP_HORSE) {
         if (!ToolModel::getInstance()->equipCanAdv(itemId)) return -4;
     } else {
-        if (!isOpen(kHorseAndBook)) return -9;
+        if (!isOpen(FUNCTION_EQUIP_SPECIAL)) return -9;
         const bool book = part == EQUIP_BOOK;
         const int points = std::max(0, book ? player.score : player.trials);
         if (part > EQUIP_BOOK || points < advance->getIntData(book ? "pvp" : "trials")) return -6;
@@ -134,8 +128,8 @@ int SmithyModel::isEquJJValid(int itemId) const {
 }
 
 int SmithyModel::isEquCLValid(int itemId) const {
-    if (!isOpen(kTemper)) return -1;
-    if (isHorseOrBook(getEquType(itemId)) && !isOpen(kHorseAndBook)) return -4;
+    if (!isOpen(FUNCTION_EQUIP_TEMPER)) return -1;
+    if (isHorseOrBook(getEquType(itemId)) && !isOpen(FUNCTION_EQUIP_SPECIAL)) return -4;
     const tagTOOL_INFO* item = ToolModel::getInstance()->GetToolInfo(itemId);
     RowData* row = DataManager::getInstance()->searchEquipmentQuenchById(calcCLId(itemId));
     // Without a step to take, it is as good as at its end.

@@ -70,7 +70,7 @@ constexpr Door kDoors[] = {
 };
 
 bool isOpen(const Door& door, bool showTip) {
-    return !door.gate || GuideManager::getInstance()->isFunctionOpen(door.gate, showTip);
+    return !door.gate || GuideManager::getInstance()->isFunctionOpen(static_cast<FUNCTION_TYPE>(door.gate), showTip);
 }
 
 }  // namespace

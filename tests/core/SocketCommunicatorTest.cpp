@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <mutex>
 
+#include "core/DataManager.h"
 #include "core/ICommListener.h"
 #include "core/LoginController.h"
 #include "core/LoginModel.h"
@@ -44,6 +45,10 @@ protected:
         login.getServerParam().ip = "127.0.0.1";
         login.getServerParam().port = std::to_string(server.gamePort());
         connection.addListener(this);
+        // A step of the tutorial takes over after the role login: the test's own scene stays on the stage.
+        DataManager::getInstance()
+            ->getTable("NEWBIEGUIDE.d")
+            ->loadText("id,chainState,chainGro,actTpy,actCond,interId\n1,1,1,9,4,10028\n");
     }
     ~SocketCommunicatorTest() override {
         connection.removeListener(this);
@@ -200,7 +205,7 @@ TEST_F(SocketCommunicatorTest, ALateAnswerIsAskedForAgainOrForgotten) {
 TEST_F(SocketCommunicatorTest, ALostConnectionComesBackWithTheNextRequest) {
     enter();
     server.control("drop");
-    pass(1);
+    ASSERT_TRUE(frames([&] { return !connection.isOpen(); }));
     EXPECT_TRUE(serverGets({}));
     connection.sendMessage(kHeroes, "");
     EXPECT_TRUE(hears({kLoginAgain, kHeroes}));
@@ -238,7 +243,7 @@ TEST_F(SocketCommunicatorTest, NoReplyEndsTheGame) {
     }
     // What is no frame at all ends the connection, and the next request makes a new one.
     server.control("bytes", std::string(100, '\xff'));
-    pass(1);
+    ASSERT_TRUE(frames([&] { return !connection.isOpen(); }));
     connection.sendMessage(kItems, "");
     EXPECT_TRUE(frames([&] { return heard.size() >= 1 && heard.back() == kItems; }));
 }

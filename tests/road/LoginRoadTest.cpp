@@ -6,6 +6,8 @@
 #include "core/LoginController.h"
 #include "core/LoginModel.h"
 #include "core/MainModel.h"
+#include "engine/scene/Director.h"
+#include "maincity/MainCityScene.h"
 #include "player/Phone.h"
 #include "player/Player.h"
 #include "support/DemoServer.h"
@@ -30,9 +32,12 @@ protected:
         ASSERT_TRUE(player.waitFor("Btn_go")) << player.describe();
         player.pass(0.2f);
         ASSERT_TRUE(player.tap("Btn_go"));
-        ASSERT_TRUE(player.waitUntil(isLoggedIn)) << player.describe();
+        ASSERT_TRUE(player.waitUntil(isInCity)) << player.describe();
     }
 
+    static bool isInCity() {
+        return dynamic_cast<MainCityScene*>(engine::Director::getInstance().getRunningScene()) != nullptr;
+    }
     static bool isLoggedIn() { return MainModel::getInstance()->getMainParam().id > 0; }
     static const std::string& roleName() { return MainModel::getInstance()->getMainParam().name; }
 
@@ -57,7 +62,7 @@ TEST_F(LoginRoadTest, ANewPlayerCreatesHisRoleAndIsKnownFromThenOn) {
     // The same account again: three touches, and he is in.
     goToServers();
     ASSERT_TRUE(player.tap("Btn_Enter"));
-    ASSERT_TRUE(player.waitUntil(isLoggedIn)) << player.describe();
+    ASSERT_TRUE(player.waitUntil(isInCity)) << player.describe();
     EXPECT_EQ(roleName(), name);
     EXPECT_EQ(LoginModel::getInstance()->getServerParam().id, serverId);
     auto commands = server.receivedCommands();

@@ -1,0 +1,5 @@
+package com.vantu.lorvel;
+
+class ChannelSdk {
+    static native void onCallback(String envelope);
+}
