@@ -16,6 +16,7 @@
 #include "hero/HeroModel.h"
 #include "item/ToolModel.h"
 #include "lineup/FormationModel.h"
+#include "maincity/MainCityLoadingScene.h"
 
 namespace {
 
@@ -194,6 +195,7 @@ void FightController::parseFightData(const char* json) {
     if (!json::parse(json, root)) return;
     if (throwException(root)) {
         engine::Director::getInstance().popToRootScene();
+        engine::Director::getInstance().replaceScene(MainCityLoadingScene::create());
         return;
     }
     const Json::Value& data = json::get(root, "data");

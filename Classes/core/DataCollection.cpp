@@ -18,6 +18,8 @@
 #include "item/ToolModel.h"
 #include "lineup/TalentModel.h"
 #include "maincity/LevelUpController.h"
+#include "maincity/MainTaskController.h"
+#include "maincity/MainTaskModel.h"
 #include "maincity/PlayerInfoModel.h"
 #include "shop/FirstRechargeModel.h"
 #include "shop/TakeCardController.h"
@@ -40,6 +42,7 @@ void DataCollection::clearData() {
         HeroModel::destroyInstance,           //
         LoginModel::destroyInstance,          //
         MainModel::destroyInstance,           //
+        MainTaskModel::destroyInstance,       //
         PlayerInfoModel::destroyInstance,     //
         SmithyModel::destroyInstance,         //
         TakeCardModel::destroyInstance,       //
@@ -49,6 +52,7 @@ void DataCollection::clearData() {
         FirstRechargeModel::destroyInstance,  //
         TalentModel::destroyInstance,         //
         ActivityModel::destroyInstance,       //
+        MainTaskController::destroyInstance,  //
         ChapterController::destroyInstance,   //
         FightController::destroyInstance,     //
         BossActStateListener::destroyInstance,
