@@ -9,6 +9,7 @@
 #include "hero/HeroModel.h"
 #include "item/ToolModel.h"
 #include "maincity/MainCityScene.h"
+#include "maincity/MainTaskController.h"
 #include "ui/LayerLoading.h"
 #include "ui/LayerWaiting.h"
 
@@ -41,6 +42,7 @@ void MainCityLoadingScene::fetchData() {
     if (!HeroModel::getInstance()->isLoaded()) LoginController::getInstance()->sendGetHeroDataMsg();
     if (!ToolModel::getInstance()->isInit()) LoginController::getInstance()->sendGetToolsMsg();
     if (!ChapterModel::getInstance()->isRecordLoaded()) ChapterController::getInstance()->handlePveData();
+    MainTaskController::getInstance()->sendGetTaskListMsg();
     // The loading screen itself shows that something is awaited.
     LayerWaiting::hideWaiting();
 }
