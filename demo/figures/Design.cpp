@@ -92,6 +92,7 @@ Design designHero(const Look& look) {
     addBody(design, look);
     addHead(design, look);
     addHair(design, look);
+    addBeast(design, look);
     addGear(design, look);
     return design;
 }

@@ -57,6 +57,7 @@ Design designHero(const Look& look);
 // What designHero is made of.
 void addHead(Design& design, const Look& look);
 void addHair(Design& design, const Look& look);
+void addBeast(Design& design, const Look& look);
 void addBody(Design& design, const Look& look);
 void addGear(Design& design, const Look& look);
 

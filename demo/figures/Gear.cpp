@@ -121,11 +121,13 @@ void paintStaff(Brush& brush, Color gem, Color trim) {
 
 void paintGourdStaff(Brush& brush, Color gourd, Color trim) {
     brush.piece(tube({{-52, 0, 2.6}, {-10, 1, 3}, {30, -1, 3}, {60, 2, 4}, {70, 10, 4}, {62, 18, 3}}), kWood);
-    brush.line({{58, 0}, {56, -10}}, trim, 2);
-    brush.piece({{50, -12}, {56, -8}, {62, -12}, {60, -19}, {67, -28}, {56, -38}, {45, -28}, {52, -19}},
-                gourd, [&] {
-                    brush.line({{48, -19}, {64, -19}}, trim, 3);
-                });
+    brush.placed(0, 8, 0, 1, [&] {
+        brush.line({{58, 0}, {56, -10}}, trim, 2);
+        brush.piece({{50, -12}, {56, -8}, {62, -12}, {60, -19}, {67, -28}, {56, -38}, {45, -28}, {52, -19}},
+                    gourd, [&] {
+                        brush.line({{48, -19}, {64, -19}}, trim, 3);
+                    });
+    });
 }
 
 void paintFan(Brush& brush, Color feather, Color trim) {
@@ -187,6 +189,16 @@ void paintFist(Brush& brush, Color stone, Color trim) {
     });
 }
 
+void paintPincer(Brush& brush, Color shell, Color trim) {
+    brush.piece({{-12, -8}, {6, -17}, {28, -17}, {48, -5, true}, {30, -5}, {22, -2, true}, {14, 0}, {-12, 8}},
+                shell);
+    brush.piece({{-10, -2}, {10, -1}, {24, 3, true}, {34, 7}, {50, 5, true}, {34, 20}, {10, 21}, {-10, 12}},
+                shell, [&] {
+                    for (double x : {2.0, 12.0, 22.0})
+                        brush.oval(x, 13, 2, 2, trim);
+                });
+}
+
 using PaintWeapon = void (*)(Brush&, Color, Color);
 
 struct Weapon {
@@ -212,6 +224,7 @@ const Weapon kWeapons[] = {
     {"dagger", paintDagger},
     {"moon", paintMoon},
     {"fist", paintFist},
+    {"pincer", paintPincer},
 };
 
 void addWeapon(Design& design, const Look& look) {
@@ -236,7 +249,7 @@ void addWeapon(Design& design, const Look& look) {
                   {},
                   true};
         design.add(part);
-        if (kind == "fist" || kind == "dagger") {
+        if (kind == "fist" || kind == "dagger" || kind == "pincer") {
             part.layer = part.name = "itemB";
             part.joint = "weaponB";
             const Joint& hand = design.joint("handB");

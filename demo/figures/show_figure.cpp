@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
+#include <filesystem>
 #include <string>
 
 #include "engine/anim/Atlas.h"
@@ -75,7 +76,7 @@ int main(int argc, char** argv) {
         return std::fprintf(stderr,
                             "usage: show_figure <folder> <picture.png> [skin] [moments] [animation ...]\n"),
                2;
-    std::string folder = argv[1], name = folder.substr(folder.rfind('/') + 1),
+    std::string folder = std::filesystem::absolute(argv[1]), name = folder.substr(folder.rfind('/') + 1),
                 skin = argc > 3 ? argv[3] : "default";
     int moments = argc > 4 ? std::max(1, std::atoi(argv[4])) : 8;
     auto text = Files::read(folder + "/" + name + ".atlas");

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "core/DataManager.h"
 #include "engine/anim/Atlas.h"
 #include "engine/system/Files.h"
 #include "support/DemoFiles.h"
@@ -42,9 +43,11 @@ protected:
 };
 
 TEST_F(DemoFiguresTest, EveryHeroKnowsItsMovements) {
-    std::vector<int> ids{41098, 41099, 42001, 42002, 42003, 42004};
-    for (int id = 41001; id <= 41012; ++id)
-        ids.push_back(id);
+    std::vector<int> ids{41098, 41099};
+    for (int i = 1; i <= 12; ++i)
+        ids.push_back(41000 + i);
+    for (int i = 1; i <= 11; ++i)
+        ids.push_back(42000 + i);
     const std::pair<const char*, int> movements[] = {
         {"wait", 0}, {"hit", 0},     {"jump1", 0},   {"jump2", 0},    {"rush1", 0}, {"rush2", 0},
         {"dead", 0}, {"victory", 0}, {"atk", 1},     {"atk1", 1},     {"atk2", 2},  {"atk3", 3},
@@ -77,6 +80,39 @@ TEST_F(DemoFiguresTest, EveryImpactHits) {
         EXPECT_TRUE(data->findAnimation("pre")) << id;
         EXPECT_EQ(countHits(*data->findAnimation("cast3")), 3) << id;
     }
+}
+
+/// A battle waits until every hit of a skill was shown: one "cb_atk" each, from the fighter or from what he
+/// throws.
+TEST_F(DemoFiguresTest, EverySkillShowsAsManyHitsAsItDeals) {
+    DataManager::destroyInstance();
+    DataManager* tables = DataManager::getInstance();
+    auto expectHits = [&](int skill, int effectId, int hits) {
+        SCOPED_TRACE(skill);
+        RowData* effect = tables->searchSkillEffectById(effectId);
+        ASSERT_TRUE(effect);
+        bool heros = skill > 10010 && skill < 10130;  // their skills are numbered by hero
+        auto fighter = read("HeroAction", heros ? 41000 + (skill - 10000) / 10 : 41099);
+        const SkeletonAnimation* blow = fighter->findAnimation(effect->getStringData("aniId"));
+        ASSERT_TRUE(blow) << effect->getStringData("aniId");
+        int shown = countHits(*blow);
+        if (effect->getIntData("preResId") > 0) {
+            EXPECT_EQ(shown, 1);
+            auto missile = read("HeroEffect", effect->getIntData("preResId"));
+            const SkeletonAnimation* flight = missile->findAnimation(effect->getStringData("preAni"));
+            ASSERT_TRUE(flight) << effect->getStringData("preAni");
+            if (effect->getIntData("preTyp") == 3) shown = countHits(*flight);
+        }
+        EXPECT_EQ(shown, hits);
+        auto impact = read("HeroEffect", effect->getIntData("actResId"));
+        EXPECT_EQ(countHits(*impact->findAnimation(effect->getStringData("actAni"))), 1);
+    };
+    for (auto& [id, row] : tables->getTable("SKILL.d")->getTableData()) {
+        if (row.getIntData("sklTyp") == 4) continue;  // works without being shown
+        expectHits(id, row.getIntData("actionId"), row.getIntData("cmb"));
+        if (row.getIntData("effId") > 0) expectHits(id, row.getIntData("effId"), row.getIntData("cCmb"));
+    }
+    DataManager::destroyInstance();
 }
 
 }  // namespace
