@@ -12,7 +12,7 @@ constexpr float kLargestPicture = 256;  // larger characters are stretched
 
 /// Chinese characters, kana, hangul and full-width signs: a line may end before and after each of them.
 bool isWide(char32_t c) {
-    return c >= 0x1100 && (c < 0x2000 || c >= 0x2e80);
+    return c >= 0x2e80 || (c >= 0x1100 && c < 0x1200);
 }
 
 }  // namespace

@@ -136,7 +136,7 @@ Texture* TextureCache::load(const std::string& path) {
 void TextureCache::loadAsync(const std::string& path, Done done) {
     if (!done) done = [](Texture*) {};
     uint64_t frame = scheduler().getFrame();
-    if (Texture* texture = found(path)) {
+    if (Texture* texture = found(path); texture || path.empty()) {
         deliver(texture, frame, std::move(done));
         return;
     }

@@ -86,7 +86,7 @@ Vec2 View::toPixel(Vec2 stagePoint) const {
 
 Renderer& View::beginDrawing() {
     auto& in = *mInside;
-    if (in.inWindow) in.pixels = Gpu::getWindowPixels();
+    if (in.inWindow && Gpu::getWindowPixels() != Size{}) in.pixels = Gpu::getWindowPixels();
     Vec2 corner = toStage({0, in.pixels.height});
     Rect stage{corner.x, corner.y, in.pixels.width / in.scale(), in.pixels.height / in.scale()};
     // The eye is the director's, for whom the view says how large the stage is.
