@@ -144,7 +144,8 @@ bool AnimationState::reportNext() {
         Report report = std::move(mReports.front());
         mReports.pop_front();
         if (report.entry->mDropped) continue;
-        // A handler may replace itself; the copy lives through the call.
+        // A handler may replace itself, or the whole skeleton: the copies live through the call.
+        auto data = mData;
         if (report.event) {
             if (auto handler = report.entry->onEvent) handler(*report.event);
         } else if (auto handler = report.entry->onComplete) {

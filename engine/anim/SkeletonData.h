@@ -71,7 +71,6 @@ struct Attachment {
     int page = -1;
     std::vector<float> uvs;
 
-    bool isMesh() const { return kind == Kind::Mesh || kind == Kind::SkinnedMesh; }
     /// How many coordinates a deform key can move.
     int deformLength() const;
     /// Whether a mesh has a place on its picture for every vertex, and triangles of its own vertices only.
