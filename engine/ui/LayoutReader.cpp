@@ -321,7 +321,12 @@ public:
         return false;
     }
 
-    Widget* build() const { return build(mRoot); }
+    Panel* build() const {
+        Widget* root = build(mRoot);
+        auto* panel = dynamic_cast<Panel*>(root);
+        if (root && !panel) complain(mRoot, "holds no panel");
+        return panel;
+    }
 
 private:
     void complain(const Value& at, const std::string& what) const {
@@ -383,7 +388,7 @@ std::map<std::string, std::unique_ptr<LayoutFile>> gFiles;
 
 }  // namespace
 
-Widget* LayoutReader::load(const std::string& path) {
+Panel* LayoutReader::load(const std::string& path) {
     auto found = gFiles.find(path);
     if (found == gFiles.end()) {
         auto json = Files::read(path);

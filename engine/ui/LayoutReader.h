@@ -40,15 +40,15 @@
 
 #include <string>
 
-namespace engine {
+#include "engine/ui/Panel.h"
 
-class Widget;
+namespace engine {
 
 class LayoutReader {
 public:
     /// A fresh tree each time; null, with one line in the log, when the file is missing or broken. Parsed
     /// files are kept.
-    static Widget* load(const std::string& path);
+    static Panel* load(const std::string& path);
     /// Forgets the parsed files. What was built from them lives on.
     static void destroyInstance();
 };

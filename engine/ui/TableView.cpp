@@ -25,13 +25,11 @@ TableView* TableView::create(TableViewDataSource* source, Size size) {
 }
 
 void TableView::reloadData() {
-    stopScrolling();
     while (!mShown.empty())
         free(mShown.size() - 1);
     mCount = mSource ? std::max(0, mSource->numberOfCellsInTableView(this)) : 0;
     mCellSize = mSource ? mSource->cellSizeForTable(this) : Size{};
     setInnerContainerSize({getContentSize().width, mCellSize.height * static_cast<float>(mCount)});
-    jumpToTop();
 }
 
 void TableView::onMoved() {

@@ -102,7 +102,7 @@ void TextBox::draw(Renderer& renderer, const Transform& world, Tint tint) {
     else
         place.tx = kRim + room * static_cast<float>(mLook.align) / 2;
     Tint ink = tint.times(mLook.text.empty() ? mLook.placeHolderColor : mLook.color, 255);
-    renderer.beginClipRect({0, 0, width, height}, world);
+    renderer.beginClipRect({kRim / 2, 0, width - kRim, height}, world);
     mBlock.draw(renderer, world * place, ink, isGrey());
     bool blinkIsOn = std::fmod(Clock::seconds(), 1.0) < 0.6;
     if (mTyping && blinkIsOn) {

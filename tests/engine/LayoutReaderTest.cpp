@@ -111,8 +111,8 @@ TEST_F(LayoutReaderTest, NamesTheLineOfEveryMistake) {
 }
 
 TEST_F(LayoutReaderTest, BrokenFileIsOneLineAndNull) {
-    for (const char* json :
-         {"", "{\"panel\": \"A\",\n \"at\": [1,", "[]", "{}", "7", "{\"panel\": \"A\"}}"}) {
+    for (const char* json : {"", "{\"panel\": \"A\",\n \"at\": [1,", "[]", "{}", "7", "{\"text\": \"T\"}",
+                             "{\"panel\": \"A\"}}"}) {
         log.clear();
         EXPECT_FALSE(load(json)) << json;
         EXPECT_EQ(std::count(log.begin(), log.end(), '\n'), 1) << json << ": " << log;

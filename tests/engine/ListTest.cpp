@@ -148,6 +148,11 @@ TEST_F(ListTest, TableReusesItsRows) {
     EXPECT_LE(rows.made, 8);
     EXPECT_LE(table->getChildren().size(), 8u);
 
+    table->jumpToPercentVertical(50);
+    rows.count = 99;
+    table->reloadData();
+    EXPECT_EQ(table->getInnerContainer()->getPositionY(), -2300) << "the same rows as before";
+
     rows.count = 2;
     table->reloadData();
     EXPECT_EQ(table->getChildren().size(), 2u);
