@@ -1,9 +1,9 @@
 #include "core/MainModel.h"
 
 #include <algorithm>
-#include <climits>
 #include <utility>
 
+#include "core/ClampToInt.h"
 #include "core/DataManager.h"
 #include "core/JsonRead.h"
 #include "core/TalkingData.h"
@@ -64,10 +64,6 @@ const TradingField kTradingFields[] = {
     {"jiuZhuandanNum", &tagTradingStatus::jiuZhuandanNum},
     {"goldshopNum", &tagTradingStatus::goldshopNum},
 };
-
-int clampToInt(int64_t value) {
-    return static_cast<int>(std::clamp<int64_t>(value, INT_MIN, INT_MAX));
-}
 
 int readInterval(int row) {
     RowData* data = DataManager::getInstance()->searchToolSystemById(row);
