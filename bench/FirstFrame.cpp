@@ -5,47 +5,26 @@
 
 #include <cstring>
 
-#include "engine/draw/Sprite.h"
-#include "engine/draw/TextBlock.h"
+#include "core/AppDelegate.h"
 #include "engine/draw/View.h"
 #include "engine/scene/Director.h"
-#include "engine/system/Application.h"
+#include "player/Phone.h"
+#include "support/DemoFiles.h"
 
 extern char** environ;
-
-using namespace engine;
 
 namespace {
 
 constexpr const char* kArgument = "--first-frame";
 
-class Logo : public Scene {
-public:
-    bool init() override {
-        mText.set("健康游戏忠告：抵制不良游戏，拒绝盗版游戏。", {.size = 24});
-        return true;
-    }
-    void onEnter() override { Application::getInstance()->quit(); }
-    void draw(Renderer& renderer, const Transform& world, Tint tint) override {
-        mText.draw(renderer, world, tint);
-    }
-
-private:
-    TextBlock mText;
-};
-
-class Game : public Application {
+class Game : public AppDelegate {
 public:
     bool applicationDidFinishLaunching() override {
-        View::setWish({1280, 720}, true);
-        View* view = View::create("");
-        if (!view) return false;
-        Director::getInstance().setView(view);
-        Director::getInstance().runScene(engine::create<Logo>());
-        return true;
+        engine::View::setWish({1280, 720}, true);
+        // Posted functions run just before the first scene enters and is drawn.
+        engine::Director::getInstance().getScheduler().post([this] { quit(); });
+        return AppDelegate::applicationDidFinishLaunching();
     }
-    void applicationDidEnterBackground() override {}
-    void applicationWillEnterForeground() override {}
 };
 
 }  // namespace
@@ -64,5 +43,7 @@ bool isFirstFrame(int argc, char** argv) {
 }
 
 int playFirstFrame() {
+    DemoFiles files;
+    Phone phone;
     return Game().run();
 }

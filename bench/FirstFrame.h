@@ -1,4 +1,4 @@
-/// A small game in a process of its own, that ends after its first picture.
+/// The game in a process of its own, that ends after its first picture.
 #pragma once
 
 /// Starts this program again as that game and waits for its end. False when it failed.
