@@ -6,7 +6,12 @@
 //
 // First its name (or "folder/name"), its size and its movements: seconds, * for a loop, @event:seconds. Then,
 // indented, its bones from the back to the front: name, the course that it takes in every movement, a picture
-// unless the game puts something there, and at=x,y, scale=number or "add" for light.
+// unless the game puts something there, and any of
+//     at=x,y  scale=number  add      its place, its size, and whether it is light
+//     to=x,y                         where a course leads that goes somewhere
+//     after=0.3                      the part of the movement that it waits
+//     opacity=0.5                    how much of it is seen at most
+//     frames=4:0.1                   so many pictures, each for so long: {} in the path is their number
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -22,6 +27,8 @@ struct Key {
     float part, seconds;  // when: a part of the movement and some seconds more
     float scale = 1, opacity = 255, turn = 0, rise = 0;
     const char* ease = "line";
+    float way = 0;  // from "at" to "to"
+    bool back = false;
 };
 
 const std::map<std::string, std::vector<Key>> COURSES{
@@ -36,6 +43,24 @@ const std::map<std::string, std::vector<Key>> COURSES{
     {"glow",
      {{0, 0, 0.95f, 90}, {0.5f, 0, 1.05f, 255, 0, 0, "sine in-out"}, {1, 0, 0.95f, 90, 0, 0, "sine in-out"}}},
     {"rise", {{0, 0, 0.6f, 0, 0, -60}, {0.3f, 0, 1, 255, 0, 0, "sine out"}, {0.7f, 0}, {1, 0, 1, 0, 0, 60}}},
+    {"pass", {{0, 0}, {1, 0, 1, 255, 0, 0, "line", 1}}},
+    {"drift",
+     {{0, 0, 1, 0},
+      {0.2f, 0, 1, 255, 0, 0, "line", 0.2f},
+      {0.8f, 0, 1, 255, 0, 0, "line", 0.8f},
+      {1, 0, 1, 0, 0, 0, "line", 1}}},
+    {"smoke",
+     {{0, 0, 0.4f, 0}, {0.3f, 0, 0.8f, 150, 20, 0, "line", 0.3f}, {1, 0, 1.6f, 0, 60, 0, "line", 1}}},
+    {"fall",
+     {{0, 0, 1, 0},
+      {0.1f, 0, 1, 255, 20, 0, "line", 0.1f},
+      {0.8f, 0, 1, 255, 200, 0, "line", 0.85f},
+      {1, 0, 1, 0, 300, 0, "line", 1}}},
+    {"walk",  // there and back again
+     {{0, 0},
+      {0.5f, -0.01f, 1, 255, 0, 0, "line", 1},
+      {0.5f, 0, 1, 255, 0, 0, "line", 1, true},
+      {1, 0, 1, 255, 0, 0, "line", 0, true}}},
 };
 
 struct Movement {
@@ -49,7 +74,13 @@ struct Bone {
     std::string name, picture;
     const std::vector<Key>* course = nullptr;
     float x = 0, y = 0, scale = 1;
+    float toX = 0, toY = 0, after = 0, opacity = 1;
+    int frames = 0;
+    float frameTime = 0;
     bool adds = false;
+
+    /// Who goes somewhere looks there; pictures look to the right.
+    bool looksLeft() const { return course->size() > 2 && (*course)[2].back && toX < x; }
 };
 
 struct Armature {
@@ -86,7 +117,16 @@ bool readBone(std::istringstream& words, Bone& bone) {
             bone.adds = true;
         else if (std::sscanf(word.c_str(), "at=%f,%f", &bone.x, &bone.y) == 2)
             continue;
+        else if (std::sscanf(word.c_str(), "to=%f,%f", &bone.toX, &bone.toY) == 2)
+            continue;
         else if (std::sscanf(word.c_str(), "scale=%f", &bone.scale) == 1)
+            continue;
+        else if (std::sscanf(word.c_str(), "after=%f", &bone.after) == 1)
+            continue;
+        else if (std::sscanf(word.c_str(), "opacity=%f", &bone.opacity) == 1)
+            continue;
+        else if (std::sscanf(word.c_str(), "frames=%d:%f", &bone.frames, &bone.frameTime) == 2 &&
+                 bone.frames > 0 && bone.frameTime > 0)
             continue;
         else if (word.find('/') != word.npos)
             bone.picture = word;
@@ -98,14 +138,44 @@ bool readBone(std::istringstream& words, Bone& bone) {
 
 void writeKeys(std::ostream& out, const Bone& bone, const Movement& movement) {
     out << "\"" << bone.name << "\": [";
-    for (const Key& key : *bone.course) {
-        float time = std::min(key.part * movement.seconds + key.seconds, movement.seconds);
-        out << (&key == bone.course->data() ? "" : ", ") << "{\"t\": " << time << ", \"at\": [" << bone.x
-            << ", " << bone.y + key.rise << "], \"scale\": " << key.scale * bone.scale
-            << ", \"opacity\": " << key.opacity << ", \"rotation\": " << key.turn << ", \"ease\": \""
+    const char* comma = "";
+    auto write = [&](const Key& key, float time) {
+        float side = key.back != bone.looksLeft() ? -1.0f : 1.0f;
+        out << comma << "{\"t\": " << time << ", \"at\": [" << bone.x + (bone.toX - bone.x) * key.way << ", "
+            << bone.y + key.rise + (bone.toY - bone.y) * key.way << "], \"scale\": ["
+            << side * key.scale * bone.scale << ", " << key.scale * bone.scale
+            << "], \"opacity\": " << key.opacity * bone.opacity << ", \"rotation\": " << key.turn << ", \"ease\": \""
             << key.ease << "\"}";
-    }
+        comma = ", ";
+    };
+    const float wait = bone.after * movement.seconds;
+    if (wait > 0) write(bone.course->front(), 0);
+    for (const Key& key : *bone.course)
+        write(key, std::min(wait + key.part * (movement.seconds - wait) + key.seconds, movement.seconds));
     out << "]";
+    if (!bone.frames) return;
+    // The pictures change on a bone of their own: their keys would stop the course.
+    out << ",\n    \"" << bone.name << " frames\": [";
+    for (int i = 0; static_cast<float>(i) * bone.frameTime < movement.seconds; ++i)
+        out << (i ? ", " : "") << "{\"t\": " << static_cast<float>(i) * bone.frameTime
+            << ", \"picture\": " << i % bone.frames << "}";
+    out << "]";
+}
+
+void writeBone(std::ostream& out, const Bone& bone) {
+    const char* blend = bone.adds ? ", \"blend\": \"add\"}" : "}";
+    out << "{\"bone\": \"" << bone.name << "\", \"at\": [" << bone.x << ", " << bone.y << "]";
+    if (!bone.frames) {
+        if (!bone.picture.empty()) out << ", \"file\": \"" << bone.picture << "\"";
+        out << blend;
+        return;
+    }
+    out << "},\n  {\"bone\": \"" << bone.name << " frames\", \"on\": \"" << bone.name << "\", \"files\": [";
+    const size_t number = std::min(bone.picture.find("{}"), bone.picture.size());
+    for (int i = 0; i < bone.frames; ++i)
+        out << (i ? ", \"" : "\"") << bone.picture.substr(0, number) << i
+            << bone.picture.substr(std::min(number + 2, bone.picture.size())) << "\"";
+    out << "]" << blend;
 }
 
 bool write(const std::string& assets, const Armature& armature) {
@@ -119,9 +189,8 @@ bool write(const std::string& assets, const Armature& armature) {
     out << "{\"armature\": \"" << name << "\", \"size\": [" << armature.size << "], \"bones\": [";
     const char* comma = "\n  ";
     for (const Bone& bone : armature.bones) {
-        out << comma << "{\"bone\": \"" << bone.name << "\", \"at\": [" << bone.x << ", " << bone.y << "]";
-        if (!bone.picture.empty()) out << ", \"file\": \"" << bone.picture << "\"";
-        out << (bone.adds ? ", \"blend\": \"add\"}" : "}");
+        out << comma;
+        writeBone(out, bone);
         comma = ",\n  ";
     }
     out << "],\n \"movements\": [";

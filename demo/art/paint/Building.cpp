@@ -179,22 +179,6 @@ void banner(Picture& on, Vec2 top, float width, float high, Color cloth, const s
               {.size = std::min(width * 0.74f, high * 0.5f), .edge = cloth.lit(0.4f), .edgeWidth = 1});
 }
 
-void flag(Picture& on, Vec2 foot, float high, Color cloth, float side) {
-    line(on, {foot, foot - Vec2{0, high}}, 3.4f, 2.2f, rgb(0x5c3420));
-    on.fill(circle(foot - Vec2{0, high + 2}, 3), GOLD);
-    float wide = high * 0.44f, tall = high * 0.36f;
-    std::vector<Vec2> points;
-    auto wave = [&](float t) { return std::sin(t * 5.2f) * high * 0.03f; };
-    for (float t = 0; t <= 1.01f; t += 0.1f)
-        points.push_back({foot.x + side * wide * t, foot.y - high * 0.97f + wave(t) + tall * 0.12f * t});
-    for (float t = 1; t >= -0.01f; t -= 0.1f)
-        points.push_back({foot.x + side * wide * t * (t > 0.95f ? 0.8f : 1),
-                          foot.y - high * 0.97f + tall + wave(t) - tall * 0.16f * t});
-    on.fill(polygon(points),
-            [&](Vec2 p) { return cloth.lit(0.95f + 0.28f * std::cos((p.x - foot.x) / wide * 5.2f * side)); });
-    on.fill(outline(polygon(points), 1.4f), GOLD.faded(0.8f));
-}
-
 void lanterns(Picture& on, Vec2 from, Vec2 to, int count, float size) {
     std::vector<Vec2> rope;
     float sag = (to - from).length() * 0.08f;

@@ -32,7 +32,6 @@ void rock(Picture& on, const std::vector<Vec2>& outline, Color stone, float size
 
 /// A cloth that hangs from a pole or a beam.
 void banner(Picture& on, Vec2 top, float width, float high, Color cloth, const std::string& sign);
-void flag(Picture& on, Vec2 foot, float high, Color cloth, float side = 1);
 void lanterns(Picture& on, Vec2 from, Vec2 to, int count, float size);
 void blossomTree(Picture& on, Vec2 foot, float high, Color light, Color dark, uint32_t seed);
 void pineTree(Picture& on, Vec2 foot, float high, uint32_t seed);

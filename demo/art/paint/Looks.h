@@ -18,6 +18,7 @@ struct Look {
 extern const std::vector<Look> FURNITURE;  ///< panels, buttons, frames, bars, marks, captions
 extern const std::vector<Look> PEOPLE;     ///< portraits and figures
 extern const std::vector<Look> SCENERY;    ///< backgrounds
-extern const std::vector<Look> CITY;       ///< the main city: its buildings, its ground, its light
+extern const std::vector<Look> CITY;       ///< the main city's ground and sky, and what moves there
+extern const std::vector<Look> BUILDINGS;  ///< what stands in it
 
 }  // namespace paint
