@@ -52,25 +52,27 @@ void enterGuild() {
 /// The buildings that lead somewhere. The others are there to be looked at.
 struct Door {
     int building;
-    int gate;  ///< the feature that opens it; 0: always open
+    FUNCTION_TYPE gate;
     void (*enter)();
 };
+constexpr FUNCTION_TYPE ALWAYS_OPEN{};
 constexpr Door kDoors[] = {
-    {5, 10005, Screens::enterMaze},
-    {TAKE_CARD, 10004, Screens::enterTakeCard},
-    {7, 10003, Screens::enterCampaign},
-    {11, 10006, Screens::enterTower},
-    {12, 10017, Screens::enterActivity},
-    {13, 10033, Screens::enterRefinery},
-    {17, 10016, enterGuild},
-    {18, 10008, Screens::enterLove},
-    {SHOP, 0, Screens::enterShop},
-    {BOSS, 10032, Screens::enterBoss},
-    {23, 10010, Screens::enterPvp},
+    {5, FUNCTION_MAZE, Screens::enterMaze},
+    {TAKE_CARD, FUNCTION_CARD_DRAW, Screens::enterTakeCard},
+    {7, FUNCTION_CAMPAIGN, Screens::enterCampaign},
+    {11, FUNCTION_TOWER, Screens::enterTower},
+    {12, FUNCTION_ACTIVITY_DUNGEON, Screens::enterActivity},
+    {13, FUNCTION_REFINERY, Screens::enterRefinery},
+    {17, FUNCTION_GUILD, enterGuild},
+    {18, FUNCTION_AFFECTION, Screens::enterLove},
+    {SHOP, ALWAYS_OPEN, Screens::enterShop},
+    {BOSS, FUNCTION_WORLD_BOSS, Screens::enterBoss},
+    {23, FUNCTION_ARENA, Screens::enterPvp},
 };
 
 bool isOpen(const Door& door, bool showTip) {
-    return !door.gate || GuideManager::getInstance()->isFunctionOpen(static_cast<FUNCTION_TYPE>(door.gate), showTip);
+    return door.gate == ALWAYS_OPEN ||
+           GuideManager::getInstance()->isFunctionOpen(static_cast<FUNCTION_TYPE>(door.gate), showTip);
 }
 
 }  // namespace
@@ -172,6 +174,7 @@ void MainBuildingLayer::initFloors() {
         auto* floor = mRoot->need<ScrollView>("Floor_" + std::to_string(i));
         floor->setContentSize(Director::getInstance().getVisibleSize());
         floor->jumpToPercentVertical(50);  // the widest screens cut off as much above as below
+        floor->setTouchEnabled(i == 1);    // the others follow the one that is dragged
         mFloors.push_back(floor);
     }
     mMainFloor = mFloors.front();

@@ -9,7 +9,14 @@
 #include "engine/scene/Director.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/LayoutReader.h"
+#include "guide/GuideManager.h"
 #include "maincity/MainBuildingLayer.h"
+
+namespace {
+
+constexpr int kCityScreen = 10001;  // as the tutorial's table calls it
+
+}  // namespace
 
 bool MainCityScene::init() {
     if (!Scene::init()) return false;
@@ -39,8 +46,21 @@ void MainCityScene::initLogoutButton() {
 void MainCityScene::onEnter() {
     SoundUtils::playSoundMusic("main_1");
     mMap->jumpToCurrent();
+    startGuide();
     ChapterController::getInstance()->initLocalData();
     engine::TextureCache::removeUnused();
+}
+
+void MainCityScene::startGuide() {
+    const GuideNode* step = GuideManager::getInstance()->isGuideExecutable(kCityScreen);
+    if (!step) return;
+    // The step points at something in the city: it has to be seen.
+    const float places[] = {MainBuildingLayer::getInitialPercent(), 0, 1};
+    const auto start = [] { GuideManager::getInstance()->startGuide(kCityScreen); };
+    if (step->scrollArea >= 0 && step->scrollArea < 3)
+        mMap->scrollToPercent(places[step->scrollArea], start);
+    else
+        start();
 }
 
 void MainCityScene::onExit() {

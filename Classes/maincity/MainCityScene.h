@@ -15,6 +15,7 @@ public:
 
 private:
     void initLogoutButton();
+    void startGuide();
 
     MainBuildingLayer* mMap = nullptr;
 };

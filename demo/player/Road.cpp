@@ -15,6 +15,7 @@ struct Screen {
     std::vector<const char*> taps;
     const char* awaited = nullptr;
     float settles = 1;  ///< seconds until its entrance is over
+    float drag = 0;     ///< how far a finger pushes the screen afterwards, to the left below 0
 };
 
 const Screen ROAD[] = {
@@ -25,6 +26,9 @@ const Screen ROAD[] = {
     {"closed-server", {"001区-010区", "区 桃花渡口", "Btn_Enter"}, "Btn_OK"},
     {"new-role", {"Btn_OK", "Btn_Zone", "011区-020区", "区 初入江湖", "Btn_Enter"}, "Btn_go", 2},
     {"new-heroine", {"Button_female"}, "Btn_go", 0.3f},
+    {"city", {"Btn_go"}, "b7_title", 2},
+    {"city-east", {}, "b7_title", 0, -700},
+    {"city-west", {}, "b7_title", 0, 1100},
 };
 
 bool reach(Player& player, const Screen& screen) {
@@ -34,6 +38,11 @@ bool reach(Player& player, const Screen& screen) {
     }
     bool came = !screen.awaited || player.waitFor(screen.awaited);
     player.pass(screen.settles);
+    if (screen.drag != 0) {
+        float from = screen.drag < 0 ? 1200 : 80;
+        player.drag({from, 80}, {from + screen.drag, 80});
+        player.pass(2);
+    }
     return came;
 }
 

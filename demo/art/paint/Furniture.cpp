@@ -400,6 +400,17 @@ void paintGlow(Picture& on, const Order& order) {
     });
 }
 
+/// The red dot on whatever waits for the player.
+void paintDot(Picture& on, const Order&) {
+    Vec2 middle = on.middle();
+    float radius = middle.x - 3;
+    on.fill(circle(middle, radius), rgb(0x4a0a08, 0.7f), 3);
+    on.fill(circle(middle, radius - 1), rgb(0xfff4e0));
+    on.fill(circle(middle, radius - 3),
+            outward(middle - Vec2{radius, radius} * 0.3f, radius * 1.4f,
+                    {{0, rgb(0xff8a70)}, {0.5f, rgb(0xf02a1c)}, {1, rgb(0xb0100c)}}));
+}
+
 /// Beams of light that go out from the middle, as behind a reward.
 void paintRays(Picture& on, const Order& order) {
     Color color = order.color("color", rgb(0xffe08a));
@@ -524,12 +535,12 @@ void paintDigits(Picture& on, const Order& order) {
 }  // namespace
 
 const std::vector<Look> FURNITURE = {
-    {"panel", paintPanel},   {"band", paintBand},   {"button", paintButton}, {"round", paintRound},
-    {"tab", paintTab},       {"frame", paintFrame}, {"icon", paintIcon},     {"glyph", paintGlyph},
-    {"bar", paintBar},       {"ring", paintRing},   {"star", paintStar},     {"glow", paintGlow},
-    {"rays", paintRays},     {"ingot", paintIngot}, {"rule", paintRule},     {"box", paintBox},
-    {"field", paintField},   {"check", paintCheck}, {"arrow", paintArrow},   {"caption", paintCaption},
-    {"digits", paintDigits},
+    {"panel", paintPanel},     {"band", paintBand},     {"button", paintButton}, {"round", paintRound},
+    {"dot", paintDot},         {"tab", paintTab},       {"frame", paintFrame},   {"icon", paintIcon},
+    {"glyph", paintGlyph},     {"bar", paintBar},       {"ring", paintRing},     {"star", paintStar},
+    {"glow", paintGlow},       {"rays", paintRays},     {"ingot", paintIngot},   {"rule", paintRule},
+    {"box", paintBox},         {"field", paintField},   {"check", paintCheck},   {"arrow", paintArrow},
+    {"caption", paintCaption}, {"digits", paintDigits},
 };
 
 }  // namespace paint

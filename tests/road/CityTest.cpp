@@ -1,0 +1,186 @@
+// The player comes home to the city, walks through it and leaves it, on the demo's real server.
+#include <gtest/gtest.h>
+
+#include "campaign/ChapterController.h"
+#include "campaign/ChapterModel.h"
+#include "core/AppDelegate.h"
+#include "core/LoginController.h"
+#include "core/MainModel.h"
+#include "engine/scene/Director.h"
+#include "engine/ui/ScrollView.h"
+#include "hero/HeroModel.h"
+#include "item/ToolModel.h"
+#include "maincity/MainBuildingLayer.h"
+#include "maincity/MainCityLoadingScene.h"
+#include "maincity/MainCityScene.h"
+#include "player/Phone.h"
+#include "player/Player.h"
+#include "support/DemoServer.h"
+
+using engine::Director;
+
+namespace {
+
+template <class T>
+bool isAt() {
+    return dynamic_cast<T*>(Director::getInstance().getRunningScene()) != nullptr;
+}
+
+class CityTest : public testing::Test {
+protected:
+    ~CityTest() override { LoginController::getInstance()->logoutAccount(); }
+
+    void goToServers() {
+        ASSERT_TRUE(player.waitFor("Button_guanbi")) << player.describe();
+        ASSERT_TRUE(player.tap("Button_guanbi"));
+        player.pass(0.1f);
+        ASSERT_TRUE(player.tap("Btn_Enter")) << player.describe();
+    }
+
+    void goToCity() {
+        goToServers();
+        ASSERT_TRUE(player.waitFor("Btn_go")) << player.describe();
+        player.pass(0.2f);
+        ASSERT_TRUE(player.tap("Btn_go"));
+        ASSERT_TRUE(player.waitUntil(isAt<MainCityScene>)) << player.describe();
+        // Its own requests are on their way.
+        ASSERT_TRUE(player.waitUntil([this] { return received(10024) > 0; }));
+        player.pass(0.5f);
+    }
+
+    int received(int command) {
+        auto commands = server.receivedCommands();
+        return static_cast<int>(std::count(commands.begin(), commands.end(), command));
+    }
+
+    /// How far a floor has slid, as a part of its way.
+    float slid(const std::string& floor) {
+        auto* view = dynamic_cast<engine::ScrollView*>(player.find(floor));
+        return view ? view->getScrolledPercent().x / 100 : -1;
+    }
+
+    DemoServer server;
+    Phone phone;
+    AppDelegate game;
+    Player player{game};
+};
+
+TEST_F(CityTest, IsOpenToANewPlayerAndToAKnownOne) {
+    goToCity();
+    EXPECT_TRUE(player.sees("b7_title")) << player.describe();
+    EXPECT_TRUE(player.sees("b19_title"));
+    EXPECT_FALSE(player.sees("b23_title")) << "the arena opens at level 5";
+
+    ASSERT_TRUE(player.tap("btn_tuichu"));
+    ASSERT_TRUE(player.waitFor("Button_guanbi")) << player.describe();
+    EXPECT_FALSE(HeroModel::exists() && HeroModel::getInstance()->isLoaded());
+    goToServers();
+    EXPECT_TRUE(player.waitUntil(isAt<MainCityScene>)) << player.describe();
+    EXPECT_EQ(received(11007), 2);
+}
+
+TEST_F(CityTest, IsEnteredOnlyWithAllItsData) {
+    goToCity();
+    const struct {
+        const char* what;
+        int command;
+        void (*forget)();
+        void (*provide)();
+    } cases[] = {
+        {"the heroes", 10005, HeroModel::destroyInstance,
+         [] { HeroModel::getInstance()->initData(Json::arrayValue); }},
+        {"the backpack", 12001, [] { ToolModel::getInstance()->setIsInit(false); },
+         [] { ToolModel::getInstance()->setIsInit(true); }},
+        {"the campaign", 14001, ChapterModel::destroyInstance,
+         [] {
+             ChapterController::getInstance()->onRecvMessage(14001,
+                                                             R"({"result":1,"data":{"fightRecord":{}}})");
+         }},
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.what);
+        const int asked = received(one.command);
+        server.control("silence?command=" + std::to_string(one.command));
+        one.forget();
+        Director::getInstance().replaceScene(MainCityLoadingScene::create());
+        EXPECT_TRUE(player.waitUntil([&] { return received(one.command) > asked; }));
+        player.pass(3);
+        EXPECT_TRUE(isAt<MainCityLoadingScene>());
+        EXPECT_FALSE(player.sees("LayerWaiting")) << "the loading screen is enough";
+        one.provide();
+        EXPECT_TRUE(player.waitUntil(isAt<MainCityScene>, 3));
+    }
+}
+
+TEST_F(CityTest, AsksForTheTasksAloneWhenThePlayerComesBack) {
+    goToCity();
+    const size_t before = server.receivedCommands().size();
+    Director::getInstance().replaceScene(MainCityLoadingScene::create());
+    ASSERT_TRUE(player.waitUntil(isAt<MainCityLoadingScene>));
+    ASSERT_TRUE(player.waitUntil(isAt<MainCityScene>));
+    ASSERT_TRUE(player.waitUntil([this] { return received(10024) == 2; }));
+    auto commands = server.receivedCommands();
+    commands.erase(commands.begin(), commands.begin() + static_cast<long>(before));
+    std::erase(commands, 1);  // the heartbeat
+    EXPECT_EQ(commands, (std::vector<int>{11007, 10024})) << "the second comes from the city's map";
+}
+
+TEST_F(CityTest, IsNotEnteredFromALoadingSceneThatHasGone) {
+    goToCity();
+    Director::getInstance().replaceScene(MainCityLoadingScene::create());
+    player.pass(0.02f);  // its pictures are on their way
+    Director::getInstance().replaceScene(engine::Scene::create());
+    player.pass(3);
+    EXPECT_FALSE(isAt<MainCityScene>());
+}
+
+TEST_F(CityTest, SlidesUnderAFingerAndStaysWhereItWasLeft) {
+    goToCity();
+    EXPECT_NEAR(slid("Floor_1"), 360.0f / 627, 0.001f);
+    player.drag({900, 60}, {400, 60});
+    player.pass(3);
+    const float place = slid("Floor_1");
+    EXPECT_GT(place, 0.75f) << "a finger's 500 points move the city by 200, and it glides on";
+    EXPECT_LE(place, 1);
+    for (const char* floor : {"Floor_2", "Floor_4", "Floor_7"})
+        EXPECT_NEAR(slid(floor), place, 0.001f) << floor;
+
+    Director::getInstance().replaceScene(MainCityScene::create());
+    player.pass(0.1f);
+    EXPECT_NEAR(slid("Floor_1"), place, 0.001f);
+}
+
+TEST_F(CityTest, OpensABuildingForATapButNotForADrag) {
+    goToCity();
+    ASSERT_TRUE(player.tap("b7"));
+    EXPECT_TRUE(player.waitForWords("该功能暂未开放", 1)) << player.describe();
+    player.pass(3);
+    // This one asks for a higher level.
+    ASSERT_TRUE(player.tap("b12"));
+    EXPECT_TRUE(player.waitForWords("级开放", 1)) << player.describe();
+    player.pass(3);
+    const engine::Vec2 gate = player.find("b7")->convertToWorldSpace({225, 60});
+    player.drag(gate, gate + engine::Vec2{60, 0});
+    player.pass(0.1f);
+    EXPECT_FALSE(player.reads("该功能暂未开放"));
+    EXPECT_EQ(player.find("b7")->getScale(), 1);
+}
+
+TEST_F(CityTest, ShowsWhatWaitsForThePlayer) {
+    goToCity();
+    auto dot = [this](const std::string& building) { return player.sees(building + "_title/dian"); };
+    EXPECT_TRUE(dot("b6")) << "the draw paid in gold is free";
+    HeroModel::getInstance()->getMainHero()->level = 60;
+    ObserverParam reward{nullptr, nullptr, 11006};
+    MainModel::getInstance()->notifyObservers(&reward);
+    player.drag({900, 60}, {100, 60});
+    player.pass(3);
+    EXPECT_TRUE(player.sees("b20_title")) << player.describe();
+    EXPECT_FALSE(dot("b20"));
+    server.control("push?command=99004", R"({"result":1,"data":{"openFlag":1}})");
+    EXPECT_TRUE(player.waitUntil([&] { return dot("b20"); }));
+    server.control("push?command=99004", R"({"result":1,"data":{"openFlag":0}})");
+    EXPECT_TRUE(player.waitUntil([&] { return !dot("b20"); }));
+}
+
+}  // namespace
