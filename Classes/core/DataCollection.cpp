@@ -21,6 +21,7 @@
 #include "maincity/MainTaskController.h"
 #include "maincity/MainTaskModel.h"
 #include "maincity/PlayerInfoModel.h"
+#include "modes/PvpModel.h"
 #include "shop/FirstRechargeModel.h"
 #include "shop/TakeCardController.h"
 #include "shop/TakeCardModel.h"
@@ -44,6 +45,7 @@ void DataCollection::clearData() {
         MainModel::destroyInstance,           //
         MainTaskModel::destroyInstance,       //
         PlayerInfoModel::destroyInstance,     //
+        PvpModel::destroyInstance,            //
         SmithyModel::destroyInstance,         //
         TakeCardModel::destroyInstance,       //
         TakeCardController::destroyInstance,  //

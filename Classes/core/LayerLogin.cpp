@@ -63,6 +63,7 @@ void LayerLogin::initUI() {
 }
 
 void LayerLogin::onEnter() {
+    LoginController::getInstance()->onSetView(this);  // leaving the stage has ended it
     const CLocalData* local = CLocalData::getInstance();
     mBoxes.loginName->setString(local->getStringForKeyValue(CLocalData::AccountName));
     mBoxes.loginPwd->setString(local->getStringForKeyValue(CLocalData::AccountPassword));

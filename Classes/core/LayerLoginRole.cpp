@@ -97,6 +97,7 @@ void LayerLoginRole::initMain() {
     if (!root) root = engine::Panel::create();
     if (auto* panel = dynamic_cast<engine::Panel*>(root))
         panel->setBackgroundImage("Image/Bg/img_bg_login.jpg");
+    root->setTouchEnabled(true);  // the login screen's buttons lie hidden below it
     addChild(root);
 
     auto* main = root->need<Widget>("Pnl_LoginRole");
@@ -278,7 +279,7 @@ void LayerLoginRole::selectServer(tagServerParam* server) {
 void LayerLoginRole::showBoard() {
     scheduleOnce("LayerLoginRole::showBoard", [this](float) {
         removeChild(getChildByName(kBoard));
-        addChild(LayerGameBoard::create(), 10, kBoard);
+        if (auto* board = LayerGameBoard::create()) addChild(board, 10, kBoard);
     });
 }
 

@@ -161,7 +161,7 @@ void LoginController::onRecvMessage(int command, const char* text) {
     if (!login && !creation && !account && handler == std::end(kHandlers)) return;
 
     Json::Value root;
-    if (!json::parse(text, root)) return;
+    if (!text || !json::parse(text, root)) return;
     if (account)
         processAccountData(command, root);
     else if (login || creation)

@@ -212,6 +212,7 @@ void MainModel::doEnergyTimerEvent(int seconds) {
 }
 
 void MainModel::refill(Refill& refill, int& amount, int maximum, int seconds, RefillEvents events) {
+    if (refill.interval < 1) return;
     auto tellProfile = [](int id) {
         ObserverParam event{nullptr, nullptr, id};
         PlayerInfoModel::getInstance()->notifyObservers(&event);

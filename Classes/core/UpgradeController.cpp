@@ -1,10 +1,10 @@
 #include "core/UpgradeController.h"
 
-#include <cstdlib>
 #include <utility>
 
 #include "core/CLocalData.h"
 #include "core/LayerLogin.h"
+#include "core/TextNumbers.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Director.h"
 #include "engine/system/Application.h"
@@ -64,7 +64,7 @@ void UpgradeController::showUpdateMessage(const std::string& text) {
 }
 
 void UpgradeController::onLbCheckUpgradeDone(const std::string& result) {
-    int code = std::atoi(result.c_str());
+    int code = leadingInt(result);
     engine::logInfo(kTag, "onLbCheckUpgradeDone result = %d", code);
     if (code == kUpdateTakesOver) return;
     onMainThread([] {

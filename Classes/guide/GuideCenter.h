@@ -11,6 +11,14 @@ enum GUIDE_NOTIFY_FLAG { GUIDE_NOTIFY_START = 0, GUIDE_NOTIFY_NEXT = 1, GUIDE_NO
 
 class GuideCenter : public engine::Ref, public Observable {
 public:
+    /// What has happened, and which screen asks: the conditions of the steps are held against it.
+    struct Trigger {
+        int kind = -1;
+        int interfaceId = -1;
+        int barrierId = -1;
+        int round = -1;
+    };
+
     static GuideCenter* create();
 
     /// Applies a mark of progress that the server holds: everything up to this group is behind the player.
@@ -32,15 +40,10 @@ public:
     void setFightBeforeTrigger(int barrierId);
     void setRoundEndTrigger(int barrierId, int round);
     void setEnemyBeforeTrigger(int barrierId, int round);
+    const Trigger& getTrigger() const { return mTrigger; }
+    void setTrigger(const Trigger& trigger) { mTrigger = trigger; }
 
 private:
-    struct Trigger {
-        int kind = -1;
-        int interfaceId = -1;
-        int barrierId = -1;
-        int round = -1;
-    };
-
     GuideCenter() = default;
     void initChains();
     GuideChain* findChain() const;

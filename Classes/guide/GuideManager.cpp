@@ -10,6 +10,16 @@
 #include "maincity/MainCityScene.h"
 #include "ui/CustomTips.h"
 
+namespace {
+
+/// The line of a dialogue that is due; null when the table has none.
+RowData* getLine(const GuideNode& step) {
+    const bool inside = step.chatIndex >= 0 && step.chatIndex < static_cast<int>(step.chatGro.size());
+    return inside ? DataManager::getInstance()->searchGuideChatById(step.chatGro[step.chatIndex]) : nullptr;
+}
+
+}  // namespace
+
 GuideManager* GuideManager::mInstance = nullptr;
 
 GuideManager* GuideManager::getInstance() {
@@ -40,14 +50,28 @@ void GuideManager::initGuideProcess(const Json::Value& guideMap) {
 
 // --- screens and battles ask
 
-bool GuideManager::startGuide(int interfaceId) {
+bool GuideManager::start(int interfaceId, const std::function<void()>& setTrigger) {
+    const GuideCenter::Trigger before = mCenter->getTrigger();
+    if (setTrigger) setTrigger();
+    if (mView && mView->isOnStage()) {
+        // Screens ask at every update. While a step stands there, asking for it again, or for nothing, must
+        // neither show it twice nor take its end away from it.
+        const GuideCenter::Trigger now = mCenter->getTrigger();
+        const GuideNode* due = mCenter->isGuideExecutable(interfaceId);
+        const bool another = due && due != mCurrentStep;
+        mCenter->setTrigger(another ? now : before);
+        if (!another) return true;
+    }
     return mCenter->start(interfaceId);
+}
+
+bool GuideManager::startGuide(int interfaceId) {
+    return start(interfaceId);
 }
 
 void GuideManager::startGuideNextFrame(int interfaceId) {
     engine::Director::getInstance().getScheduler().scheduleOnce(
-        this, "GuideManager::startGuideNextFrame",
-        [this, interfaceId](float) { mCenter->start(interfaceId); });
+        this, "GuideManager::startGuideNextFrame", [this, interfaceId](float) { startGuide(interfaceId); });
 }
 
 GuideNode* GuideManager::isGuideExecutable(int interfaceId) {
@@ -55,33 +79,27 @@ GuideNode* GuideManager::isGuideExecutable(int interfaceId) {
 }
 
 bool GuideManager::startFightBeforeGuide(int interfaceId, int barrierId) {
-    mCenter->setFightBeforeTrigger(barrierId);
-    return mCenter->start(interfaceId);
+    return start(interfaceId, [&] { mCenter->setFightBeforeTrigger(barrierId); });
 }
 
 bool GuideManager::startFightStartGuide(int interfaceId, int barrierId) {
-    mCenter->setFightStartTrigger(barrierId);
-    return mCenter->start(interfaceId);
+    return start(interfaceId, [&] { mCenter->setFightStartTrigger(barrierId); });
 }
 
 bool GuideManager::startFightRoundGuide(int interfaceId, int barrierId, int round) {
-    mCenter->setRoundTrigger(barrierId, round);
-    return mCenter->start(interfaceId);
+    return start(interfaceId, [&] { mCenter->setRoundTrigger(barrierId, round); });
 }
 
 bool GuideManager::startFightRoundEndGuide(int interfaceId, int barrierId, int round) {
-    mCenter->setRoundEndTrigger(barrierId, round);
-    return mCenter->start(interfaceId);
+    return start(interfaceId, [&] { mCenter->setRoundEndTrigger(barrierId, round); });
 }
 
 bool GuideManager::startFightEnemyBeforeGuide(int interfaceId, int barrierId, int round) {
-    mCenter->setEnemyBeforeTrigger(barrierId, round);
-    return mCenter->start(interfaceId);
+    return start(interfaceId, [&] { mCenter->setEnemyBeforeTrigger(barrierId, round); });
 }
 
 bool GuideManager::startFightEndGuide(int interfaceId, int barrierId) {
-    mCenter->setFightEndTrigger(barrierId);
-    return mCenter->start(interfaceId);
+    return start(interfaceId, [&] { mCenter->setFightEndTrigger(barrierId); });
 }
 
 void GuideManager::setCallBack(const Callback& onStart, const Callback& onEnd) {
@@ -109,13 +127,26 @@ void GuideManager::updateSelf(void* param) {
         case GuideNode::Overlay:
         case GuideNode::Dialogue:
         case GuideNode::Story:
-            // There is nothing to show for these yet: the tutorial goes on.
+            showView(*step);
+            break;
         case GuideNode::Empty:
             next();
             break;
         default:
             break;
     }
+}
+
+void GuideManager::showView(const GuideNode& step) {
+    constexpr int kOverEverything = 2147483647;
+    const bool hasContent = step.actTpy != GuideNode::Dialogue || getLine(step);
+    engine::Scene* scene = engine::Director::getInstance().getRunningScene();
+    engine::Node* view = mViewMaker && scene && hasContent ? mViewMaker(step) : nullptr;
+    mView = view;
+    if (view)
+        scene->addChild(view, kOverEverything);
+    else
+        next();
 }
 
 void GuideManager::showGuideFight() {
@@ -128,6 +159,7 @@ void GuideManager::showGuideFight() {
 void GuideManager::next() {
     // After an end the centre waits for the next screen: going on here would pass over that step unseen.
     if (!mCurrentStep) return;
+    mView = nullptr;
     const GuideNode& step = *mCurrentStep;
     bool finished =
         step.actTpy == GuideNode::Overlay ||

@@ -6,6 +6,7 @@
 #include <functional>
 
 #include "core/Observer.h"
+#include "engine/scene/Node.h"
 #include "guide/GuideCenter.h"
 #include "guide/GuideController.h"
 
@@ -48,6 +49,9 @@ enum FUNCTION_TYPE {
 class GuideManager : public engine::Ref, public Observer {
 public:
     using Callback = std::function<void(GuideNode*)>;
+    /// Makes what shows a step: a node that calls `next` when the player is done with it. Null when there is
+    /// nothing to show; the tutorial goes on at once then.
+    using ViewMaker = std::function<engine::Node*(const GuideNode&)>;
 
     static GuideManager* getInstance();
     static void destroyInstance();
@@ -55,7 +59,7 @@ public:
     /// Applies the progress that the server holds; only the first time after a login.
     void initGuideProcess(const Json::Value& guideMap);
 
-    // A screen announces itself. True when a step of the tutorial has started.
+    // A screen announces itself. True when a step of the tutorial has started, or still stands on the screen.
     bool startGuide(int interfaceId);
     void startGuideNextFrame(int interfaceId);
     /// The step that this screen would start, or null.
@@ -72,6 +76,7 @@ public:
     /// Each is called once: with the next start, and with the next end. Where no step is due both come at
     /// once.
     void setCallBack(const Callback& onStart, const Callback& onEnd);
+    void setViewMaker(ViewMaker maker) { mViewMaker = std::move(maker); }
     /// Finishes the step on the screen.
     void next();
 
@@ -83,6 +88,8 @@ public:
 private:
     GuideManager();
     ~GuideManager() override;
+    bool start(int interfaceId, const std::function<void()>& setTrigger = nullptr);
+    void showView(const GuideNode& step);
     void showGuideFight();
 
     static GuideManager* mInstance;
@@ -92,5 +99,7 @@ private:
     Callback mOnStart;
     Callback mOnEnd;
     GuideNode* mCurrentStep = nullptr;
+    ViewMaker mViewMaker;
+    engine::Weak<engine::Node> mView;  // what shows the current step, until the player is done with it
     bool mProgressApplied = false;
 };

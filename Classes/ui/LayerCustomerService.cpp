@@ -20,10 +20,11 @@ void LayerCustomerService::initUI() {
     page->loadUrl(HttpPublisher::getInstance()->getCustomerServiceSystemUrl());
     addChild(page);
 
-    // On the page's top edge, at its right end.
+    // On the page's top edge, at its right end, but never beyond the screen's.
     auto* close = engine::Button::create("Image/Icon/global/btn_close.png");
+    const float half = close->getContentSize().height / 2;
     close->setPosition(origin.x + 0.9f * size.width,
-                       origin.y + 0.9f * size.height + close->getContentSize().height / 2);
+                       origin.y + std::min(0.9f * size.height + half, size.height - half));
     bindButton(close, [this] { dispose(); });
     addChild(close);
 }

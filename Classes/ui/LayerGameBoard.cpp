@@ -7,14 +7,12 @@
 #include "engine/ui/WebView.h"
 
 bool LayerGameBoard::init() {
-    if (!ModalLayer::init()) return false;
-    initUI();
-    return true;
+    return ModalLayer::init() && initUI();
 }
 
-void LayerGameBoard::initUI() {
+bool LayerGameBoard::initUI() {
     auto* root = engine::LayoutReader::load("Image/UILoginnew/UILoginnew_gonggao.ExportJson");
-    if (!root) return;
+    if (!root) return false;  // without its button it could never be closed
     root->setContentSize(engine::Director::getInstance().getVisibleSize());
     root->setPosition(engine::Director::getInstance().getVisibleOrigin());
     addChild(root);
@@ -27,4 +25,5 @@ void LayerGameBoard::initUI() {
     page->loadUrl(GameSettings::getInstance().accountHost +
                   "/userver/game/notice?sid=" + std::to_string(SystemUtils::getChannelId()));
     frame->addChild(page);
+    return true;
 }

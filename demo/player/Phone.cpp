@@ -64,8 +64,8 @@ void Phone::answerStore(const std::string& envelope) {
     std::string method = json::getString(question, "method");
     if (method == "init") call("OnInitSuc");
     if (method == "login") reportLogin(false);
-    // The game logs out when it is told of a logout: only the first one is news.
-    if (method == "logout") logOut();
+    // No news for the game, which logs out whenever it hears of a logout.
+    if (method == "logout") mLoggedIn = false;
 }
 
 void Phone::reportLogin(bool switched) {

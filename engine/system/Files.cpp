@@ -1,7 +1,9 @@
 #include "engine/system/Files.h"
 
+#include <sys/stat.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <atomic>
 #include <cstdio>
 #include <filesystem>
@@ -94,8 +96,12 @@ bool Files::remove(const std::string& fullPath) {
 }
 
 bool Files::makeFolder(const std::string& fullPath) {
+    // Others may look, but never write where the game finds its files again, whatever the process allows.
+    for (size_t end = 0; end < fullPath.size();) {
+        end = std::min(fullPath.find('/', end + 1), fullPath.size());
+        ::mkdir(fullPath.substr(0, end).c_str(), 0755);
+    }
     std::error_code error;
-    fs::create_directories(fullPath, error);
     return fs::is_directory(fullPath, error);
 }
 

@@ -1,51 +1,15 @@
 // The road from the icon to the role, played on the demo's real server.
-#include <gtest/gtest.h>
+#include <algorithm>
 
-#include "core/AppDelegate.h"
 #include "core/CLocalData.h"
-#include "core/LoginController.h"
+#include "core/DataManager.h"
 #include "core/LoginModel.h"
-#include "core/MainModel.h"
-#include "engine/scene/Director.h"
-#include "maincity/MainCityScene.h"
-#include "player/Phone.h"
-#include "player/Player.h"
-#include "support/DemoServer.h"
+#include "engine/base/Clock.h"
+#include "road/Road.h"
 
 namespace {
 
-class LoginRoadTest : public testing::Test {
-protected:
-    ~LoginRoadTest() override { LoginController::getInstance()->logoutAccount(); }
-
-    /// From the logo, or from a logout, to the server selection without its notice board.
-    void goToServers() {
-        ASSERT_TRUE(player.waitFor("Button_guanbi")) << player.describe();
-        ASSERT_TRUE(player.tap("Button_guanbi"));
-        player.pass(0.1f);
-        ASSERT_TRUE(player.sees("Btn_Enter")) << player.describe();
-    }
-
-    void createRole() {
-        goToServers();
-        ASSERT_TRUE(player.tap("Btn_Enter"));
-        ASSERT_TRUE(player.waitFor("Btn_go")) << player.describe();
-        player.pass(0.2f);
-        ASSERT_TRUE(player.tap("Btn_go"));
-        ASSERT_TRUE(player.waitUntil(isInCity)) << player.describe();
-    }
-
-    static bool isInCity() {
-        return dynamic_cast<MainCityScene*>(engine::Director::getInstance().getRunningScene()) != nullptr;
-    }
-    static bool isLoggedIn() { return MainModel::getInstance()->getMainParam().id > 0; }
-    static const std::string& roleName() { return MainModel::getInstance()->getMainParam().name; }
-
-    DemoServer server;
-    Phone phone;
-    AppDelegate game;
-    Player player{game};
-};
+class LoginRoadTest : public Road {};
 
 TEST_F(LoginRoadTest, ANewPlayerCreatesHisRoleAndIsKnownFromThenOn) {
     createRole();
@@ -57,7 +21,7 @@ TEST_F(LoginRoadTest, ANewPlayerCreatesHisRoleAndIsKnownFromThenOn) {
     server.control("push?command=905");
     ASSERT_TRUE(player.waitForWords("检测到您的帐号通过其他终端登录")) << player.describe();
     ASSERT_TRUE(player.tap("Btn_OK"));
-    ASSERT_TRUE(player.waitUntil([] { return !MainModel::exists() || !isLoggedIn(); }));
+    ASSERT_TRUE(player.waitUntil([] { return !isLoggedIn(); }));
 
     // The same account again: three touches, and he is in.
     goToServers();
@@ -73,7 +37,7 @@ TEST_F(LoginRoadTest, ANewPlayerCreatesHisRoleAndIsKnownFromThenOn) {
 TEST_F(LoginRoadTest, AnotherAccountSeesNothingOfTheFirst) {
     createRole();
     phone.switchAccount(20002);
-    ASSERT_TRUE(player.waitUntil([] { return !MainModel::exists() || !isLoggedIn(); }));
+    ASSERT_TRUE(player.waitUntil([] { return !isLoggedIn(); }));
     goToServers();
     ASSERT_TRUE(player.tap("Btn_Enter"));
     EXPECT_TRUE(player.waitFor("Btn_go")) << "he has no role yet: " << player.describe();
@@ -89,6 +53,87 @@ TEST_F(LoginRoadTest, ARefusedRoleLoginCanBeTriedAgain) {
     player.pass(0.2f);
     ASSERT_TRUE(player.tap("Btn_Enter"));
     EXPECT_TRUE(player.waitFor("Btn_go")) << player.describe();
+}
+
+TEST_F(LoginRoadTest, TheNoticeBoardOpensWithTheServerList) {
+    ASSERT_TRUE(player.waitForWords("欢迎来到这片江湖")) << player.describe();
+    goToServers();
+    EXPECT_FALSE(player.reads("欢迎来到这片江湖"));
+    ASSERT_TRUE(player.tap("Btn_Board"));
+    EXPECT_TRUE(player.waitForWords("欢迎来到这片江湖")) << player.describe();
+}
+
+TEST_F(LoginRoadTest, TheLogoutButtonLeadsToAFreshLoginAtOnce) {
+    goToServers();
+    // Between the buttons lies the hidden one of the login screen.
+    player.tap(engine::Vec2{640, 225});
+    player.pass(0.5f);
+    EXPECT_EQ(phone.getLoginCount(), 1);
+    ASSERT_TRUE(player.tap("Btn_Logout"));
+    EXPECT_TRUE(player.sees("Lab_88")) << player.describe();
+    goToServers();
+    EXPECT_EQ(phone.getLoginCount(), 2);
+}
+
+TEST_F(LoginRoadTest, FourteenHoursInTheBackgroundFillTheStamina) {
+    createRole();
+    tagMainParam& role = MainModel::getInstance()->getMainParam();
+    MainModel::getInstance()->setPower(1);
+    MainModel::getInstance()->setEnergy(0);
+    player.pass(2);
+    ASSERT_LT(role.power, 5);
+    game.applicationDidEnterBackground();
+    engine::Clock::step(14 * 3600);
+    game.applicationWillEnterForeground();
+    player.pass(2);
+    EXPECT_EQ(role.power, role.maxPower);
+    EXPECT_EQ(role.energy, role.maxEnergy);
+}
+
+TEST_F(LoginRoadTest, EveryRoleStartsWithItsOwnBattleSettings) {
+    const CLocalData* local = CLocalData::getInstance();
+    createRole();
+    local->setIntegerForKeyValue(CLocalData::BattleSpeed, 3);
+    local->setBoolForKeyValue(CLocalData::BattleAuto, true);
+    phone.logOut();
+    ASSERT_TRUE(player.waitUntil([] { return !isLoggedIn(); }));
+    goToServers();
+    ASSERT_TRUE(player.tap("Btn_Enter"));
+    ASSERT_TRUE(player.waitUntil(isLoggedIn)) << player.describe();
+    EXPECT_EQ(local->getIntegerForKeyValue(CLocalData::BattleSpeed), 3);
+    EXPECT_TRUE(local->getBoolForKeyValue(CLocalData::BattleAuto));
+
+    phone.switchAccount(20002);
+    ASSERT_TRUE(player.waitUntil([] { return !isLoggedIn(); }));
+    createRole();
+    EXPECT_EQ(local->getIntegerForKeyValue(CLocalData::BattleSpeed), 1);
+    EXPECT_FALSE(local->getBoolForKeyValue(CLocalData::BattleAuto));
+}
+
+TEST_F(LoginRoadTest, TheTutorialsProgressOutlivesALogout) {
+    auto countReports = [this] {
+        auto commands = server.receivedCommands();
+        return std::count(commands.begin(), commands.end(), 10100);
+    };
+    auto useTutorial = [] {
+        DataManager::getInstance()
+            ->getTable("NEWBIEGUIDE.d")
+            ->loadText(
+                "id,chainState,chainGro,leadGro,rearId,actTpy,actCond,interId,keyPoint,clearInter\n"
+                "1,1,7,3,-1,1,4,10028,0,0\n");
+    };
+    useTutorial();
+    createRole();
+    ASSERT_TRUE(player.waitUntil([&] { return countReports() == 1; })) << "no report";
+
+    phone.logOut();
+    ASSERT_TRUE(player.waitUntil([] { return !isLoggedIn(); }));
+    goToServers();
+    useTutorial();
+    ASSERT_TRUE(player.tap("Btn_Enter"));
+    ASSERT_TRUE(player.waitUntil(isInCity)) << player.describe();
+    player.pass(1);
+    EXPECT_EQ(countReports(), 1);
 }
 
 TEST_F(LoginRoadTest, ARefusedStoreLoginLeavesItsButton) {
