@@ -31,15 +31,15 @@ bool CustomPop::init(std::string text, Callback callback, CustomPopType type) {
     mType = type;
     setColor({0, 0, 0});
     setOpacity(200);
-    initUI(text);
+    if (!initUI(text)) return false;
     setPosition(scene->getPosition());
     scene->addChild(this, 999);
     return true;
 }
 
-void CustomPop::initUI(const std::string& text) {
+bool CustomPop::initUI(const std::string& text) {
     auto* root = engine::LayoutReader::load("Image/UICustomPop/UICustomPop.ExportJson");
-    if (!root) return;
+    if (!root) return false;
     root->setContentSize(Director::getInstance().getWinSize());
     root->need<engine::Widget>("Pnl_Custom_Pop")->setContentSize(Director::getInstance().getVisibleSize());
     auto* label = root->need<engine::Text>("Lab_Text");
@@ -47,6 +47,7 @@ void CustomPop::initUI(const std::string& text) {
     label->setString(text);
     initButtons(*root);
     addChild(root);
+    return true;
 }
 
 void CustomPop::initButtons(engine::Widget& root) {
@@ -82,10 +83,8 @@ void CustomPop::initButtons(engine::Widget& root) {
 }
 
 void CustomPop::onBtnClick(CustomRetType ret) {
-    // Two fingers lifted in one frame answer only once.
-    if (mClosing) return;
-    mClosing = true;
     setVisible(false);
+    setChildrenTouchable(false);  // two fingers lifted in one frame answer only once
     if (mCallback) mCallback(this, ret);
     scheduleUpdate();
 }

@@ -33,7 +33,7 @@ public:
 
     static void show(std::string text, Callback callback = nullptr, CustomPopType type = CUSTOM_POP_OK);
     static void showUtf8(std::string text, Callback callback = nullptr, CustomPopType type = CUSTOM_POP_OK);
-    /// The box, on the running scene already; null when there is no scene to stand on.
+    /// The box, on the running scene already; null without a scene to stand on, or without its layout.
     static CustomPop* create(std::string text, Callback callback, CustomPopType type);
 
     void onEnter() override;
@@ -46,11 +46,10 @@ protected:
 private:
     using ColorLayer::init;
 
-    void initUI(const std::string& text);
+    bool initUI(const std::string& text);
     void initButtons(engine::Widget& root);
     void onBtnClick(CustomRetType ret);
 
     Callback mCallback;
     CustomPopType mType = CUSTOM_POP_OK;
-    bool mClosing = false;
 };

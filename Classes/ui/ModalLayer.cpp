@@ -15,11 +15,12 @@ bool ModalLayer::init() {
 }
 
 void ModalLayer::show(engine::Node* parent, int zOrder) {
-    parent->addChild(this, zOrder);
+    if (parent) parent->addChild(this, zOrder);
 }
 
 void ModalLayer::dispose() {
     mDisposing = true;
+    setChildrenTouchable(false);
     scheduleOnce("ModalLayer::callBackDispose", [this](float seconds) { callBackDispose(seconds); });
 }
 
@@ -39,7 +40,6 @@ void ModalLayer::onTouchEnded(const engine::Touch&) {
 
 void ModalLayer::bindButton(engine::Widget* button, std::function<void()> action) {
     button->addTouchEventListener([this, action](engine::Widget*, engine::TouchEventType type) {
-        if (mDisposing) return;
         if (type == engine::TouchEventType::Began) SoundUtils::playSoundEffect("dianji");
         if (type == engine::TouchEventType::Ended) action();
     });

@@ -9,8 +9,8 @@
 ///       {"bone": "count", "on": "chest", "at": [0, -60]}],
 ///      "movements": [
 ///       {"movement": "open", "events": {"sound": 0.3, "coin": [0.4, 0.5]}, "keys": {
-///         "chest": [{"t": 0, "scale": 0}, {"t": 0.3, "scale": 1, "ease": "back out"}, {"t": 0.4, "picture":
-///         1}], "light": [{"t": 0.3, "opacity": 0}, {"t": 0.6, "opacity": 255}]}},
+///         "chest": [{"t": 0, "scale": 0}, {"t": 0.3, "scale": 1, "ease": "out"}, {"t": 0.4, "picture": 1}],
+///         "light": [{"t": 0.3, "opacity": 0}, {"t": 0.6, "opacity": 255}]}},
 ///       {"movement": "shine", "loop": true, "keys": {
 ///         "light": [{"t": 0, "rotation": 0}, {"t": 8, "rotation": 360}]}}]}
 ///
@@ -20,12 +20,10 @@
 ///            light. Bones stand in the order in which they are drawn, from the back. The members of a key
 ///            say how the bone stands where no key moves it.
 /// movement   its name; loop; events: the seconds at which a name is called out; seconds: how long it is,
-/// else
-///            up to its last key or event; keys: by bone, in the order of their times
+///            else up to its last key or event; keys: by bone, in the order of their times
 /// key        t (seconds), at [x, y], scale (number or [x, y]), rotation (clockwise degrees, or [x, y] to
-/// turn
-///            the axes apart), opacity 0-255, tint "rrggbb", picture (its number, -1 for none), z. What a key
-///            doesn't name stays as it was. ease bends the way to this key: see EaseCurve.h.
+///            turn the axes apart), opacity 0-255, tint "rrggbb", picture (its number, -1 for none), z. What a
+///            key doesn't name stays as it was. ease bends the way to this key: see EaseCurve.h.
 #pragma once
 
 #include <string>

@@ -1,5 +1,6 @@
 #include "engine/base/Ref.h"
 
+#include <climits>
 #include <vector>
 
 namespace engine {
@@ -18,8 +19,10 @@ Ref::~Ref() {
 
 void Ref::release() {
     if (--mCount > 0) return;
-    // Weak handles must read null while the derived destructors run.
+    // While the derived destructors run, weak handles read null, and who keeps the object for a moment doesn't
+    // end it once more.
     if (mAlive) *mAlive = false;
+    mCount = INT_MAX / 2;
     delete this;
 }
 

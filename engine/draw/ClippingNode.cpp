@@ -17,12 +17,12 @@ void ClippingNode::setStencil(Node* stencil) {
     if (mStencil && isOnStage()) mStencil->enterStage();
 }
 
-void ClippingNode::onEnter() {
-    if (mStencil) mStencil->enterStage();
-}
-
-void ClippingNode::onExit() {
-    if (mStencil) mStencil->leaveStage();
+void ClippingNode::stageChanged() {
+    if (!mStencil) return;
+    if (isOnStage())
+        mStencil->enterStage();
+    else
+        mStencil->leaveStage();
 }
 
 void ClippingNode::visit(Renderer& renderer, const Transform& parent, Tint tint) {

@@ -15,9 +15,10 @@ public:
     /// 1 takes the stencil's whole rectangle, 0 its pixels that aren't transparent.
     void setAlphaThreshold(float threshold) { mAlphaThreshold = threshold; }
 
-    void onEnter() override;
-    void onExit() override;
     void visit(Renderer& renderer, const Transform& parent, Tint tint) override;
+
+protected:
+    void stageChanged() override;
 
 private:
     Own<Node> mStencil;

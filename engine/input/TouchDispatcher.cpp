@@ -9,6 +9,16 @@ void TouchDispatcher::add(Phase phase, int finger, Vec2 position) {
     mEvents.push_back({phase, finger, position});
 }
 
+TouchDispatcher::Finger* TouchDispatcher::find(int id) {
+    auto found =
+        std::find_if(mFingers.begin(), mFingers.end(), [id](auto& finger) { return finger.touch.id == id; });
+    return found == mFingers.end() ? nullptr : &*found;
+}
+
+bool TouchDispatcher::isDown(int finger) const {
+    return const_cast<TouchDispatcher*>(this)->find(finger) != nullptr;
+}
+
 void TouchDispatcher::dispatch(Node* scene, bool blocked) {
     if (mEvents.empty()) return;
     auto events = std::move(mEvents);
@@ -25,7 +35,8 @@ void TouchDispatcher::dispatch(Node* scene, bool blocked) {
 
 void TouchDispatcher::collect(Node& node, std::vector<Claim>& inDrawingOrder) {
     if (!node.isVisible()) return;
-    auto& children = node.sortedChildren();
+    static const std::vector<Own<Node>> none;
+    auto& children = node.mChildrenTouchable ? node.sortedChildren() : none;
     size_t i = 0;
     for (; i < children.size() && children[i]->getZOrder() < 0; ++i)
         collect(*children[i], inDrawingOrder);
@@ -38,6 +49,8 @@ void TouchDispatcher::collect(Node& node, std::vector<Claim>& inDrawingOrder) {
 bool TouchDispatcher::isLive(const Claim& claim) {
     Node* node = claim.node.get();
     if (!node || !node->isOnStage()) return false;
+    for (Node* above = node->getParent(); above; above = above->getParent())
+        if (!above->mChildrenTouchable) return false;
     for (auto& listener : node->getTouchListeners())
         if (listener == claim.listener) return true;
     return false;
@@ -45,7 +58,9 @@ bool TouchDispatcher::isLive(const Claim& claim) {
 
 void TouchDispatcher::begin(Node& scene, const Event& event) {
     std::erase_if(mFingers, [&](auto& finger) { return finger.touch.id == event.finger; });
-    Finger finger{{event.finger, event.position, event.position, event.position}, {}};
+    Touch touch{event.finger, event.position, event.position, event.position};
+    mFingers.push_back({touch, {}});
+    std::vector<Claim> claims;
 
     std::vector<Claim> candidates;
     collect(scene, candidates);
@@ -54,22 +69,21 @@ void TouchDispatcher::begin(Node& scene, const Event& event) {
         if (!isLive(*claim) || !claim->listener->enabled || !claim->listener->onBegan) continue;
         Own<Node> keep(claim->node.get());
         auto handler = claim->listener->onBegan;  // it may be replaced while it runs
-        if (!handler(finger.touch)) continue;
-        finger.claims.push_back(*claim);
+        if (!handler(touch)) continue;
+        claims.push_back(*claim);
         if (claim->listener->swallows) break;
     }
-    if (!finger.claims.empty()) mFingers.push_back(std::move(finger));
+    if (Finger* finger = find(event.finger)) finger->claims = std::move(claims);
 }
 
 void TouchDispatcher::goOn(const Event& event) {
-    auto found = std::find_if(mFingers.begin(), mFingers.end(),
-                              [&](auto& finger) { return finger.touch.id == event.finger; });
-    if (found == mFingers.end()) return;
+    Finger* found = find(event.finger);
+    if (!found) return;
     found->touch.previous = found->touch.position;
     found->touch.position = event.position;
     bool over = event.phase != Phase::Moved;
     Finger finger = *found;  // the list may change under the handlers
-    if (over) mFingers.erase(found);
+    if (over) mFingers.erase(mFingers.begin() + (found - mFingers.data()));
 
     bool cutOff = false;
     std::vector<Claim> remaining;
@@ -86,8 +100,7 @@ void TouchDispatcher::goOn(const Event& event) {
         cutOff = cutOff || listener.swallows;
     }
     if (over) return;
-    for (auto& other : mFingers)
-        if (other.touch.id == event.finger) other.claims = std::move(remaining);
+    if (Finger* now = find(event.finger)) now->claims = std::move(remaining);
 }
 
 }  // namespace engine

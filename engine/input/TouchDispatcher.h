@@ -25,6 +25,9 @@ public:
     /// one that is running.
     void passOn(Node* node, TouchListener* listener) { mHeir = {node, listener}; }
 
+    /// Whether the finger is on the glass, as far as it was dispatched.
+    bool isDown(int finger) const;
+
     /// Hands out everything that was added. While `blocked`, fingers that come down are ignored.
     void dispatch(Node* scene, bool blocked);
 
@@ -42,6 +45,8 @@ private:
         Touch touch;
         std::vector<Claim> claims;  // the topmost first
     };
+
+    Finger* find(int id);
 
     void begin(Node& scene, const Event& event);
     void goOn(const Event& event);

@@ -1,7 +1,6 @@
 /// Requests to web services: they run on a thread of their own, the answers come back on the main thread.
 ///
-///     client.send({.url = host + "/list", .body = "page=1"}, [](const engine::HttpResponse& response) { …
-///     });
+///     client.send({.url = host + "/list"}, [](const engine::HttpResponse& response) { … });
 #pragma once
 
 #include <cstdint>
@@ -52,8 +51,7 @@ private:
     Scheduler& mScheduler;
     std::unordered_map<uint64_t, Callback> mWaiting;
     uint64_t mLastId = 0;
-    std::shared_ptr<HttpClient*>
-        mSelf;  // what still lies in the scheduler asks it whether the client is there
+    std::shared_ptr<HttpClient*> mSelf;  // tells answers that still lie in the scheduler whether it is there
     std::unique_ptr<Worker> mWorker;
 };
 

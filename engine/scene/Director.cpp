@@ -111,6 +111,7 @@ Vec2 Director::project(Vec2 point, float z) const {
 // --- the frame
 
 void Director::resume() {
+    if (!mPaused) return;
     mPaused = false;
     mLastTime = -1;
 }
@@ -164,6 +165,7 @@ void Director::end() {
     for (auto& scene : mStack)
         scene->endTimersAndActions();
     mStack.clear();
+    mTouches = {};
     mFading = Fading::None;
     mPaused = mStopped = false;
     mLastTime = -1;

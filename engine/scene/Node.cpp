@@ -355,6 +355,7 @@ void Node::enterStage() {
     if (mOnStage) return;
     Own<Node> keep(this);
     mOnStage = true;
+    stageChanged();
     onEnter();
     auto children = mChildren;
     for (auto& child : children)
@@ -375,6 +376,7 @@ void Node::leaveStage() {
     if (!mOnStage) return;
     Own<Node> keep(this);
     mOnStage = mTransitionDone = false;
+    stageChanged();
     onExit();
     auto children = mChildren;
     for (auto& child : children)

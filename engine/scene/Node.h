@@ -108,6 +108,9 @@ public:
     // Touch; see TouchListener.h. Listeners stay with the node when it leaves the stage and comes back.
     TouchListener* addTouchListener(TouchListener* listener);
     void removeTouchListener(TouchListener* listener);
+    /// Off, nothing below the node hears of fingers any more, not even the end of those that it has: for what
+    /// is closing. The node's own listeners go on.
+    void setChildrenTouchable(bool touchable) { mChildrenTouchable = touchable; }
     const std::vector<Own<TouchListener>>& getTouchListeners() const { return mTouchListeners; }
 
     // Places of the stage, as a finger sees them, and places within the node.
@@ -131,6 +134,8 @@ public:
 protected:
     ~Node() override;
 
+    /// The engine's own nodes hear of the stage here, so that `onEnter` and `onExit` are free for the game's.
+    virtual void stageChanged() {}
     const std::vector<Own<Node>>& sortedChildren();
 
 private:
@@ -161,6 +166,7 @@ private:
     uint8_t mOpacity = 255;
     bool mVisible = true;
     bool mCascades = true;
+    bool mChildrenTouchable = true;
     bool mGrey = false;
     bool mPlacedByCorner = false;
     bool mOnStage = false;

@@ -188,9 +188,10 @@ void ScrollView::letGo() {
     }
 }
 
-void ScrollView::onExit() {
+void ScrollView::stageChanged() {
+    Panel::stageChanged();
     // The finger's end won't be heard.
-    if (mMotion != Motion::Drag) return;
+    if (isOnStage() || mMotion != Motion::Drag) return;
     stopScrolling();
     place(nearest(mInner->getPosition()));
 }

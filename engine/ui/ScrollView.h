@@ -66,10 +66,10 @@ public:
     void removeAllChildren() override { mInner->removeAllChildren(); }
     const std::vector<Own<Node>>& getChildren() const override { return mInner->getChildren(); }
 
-    void onExit() override;
     const char* getKind() const override { return "scroll"; }
 
 protected:
+    void stageChanged() override;
     Widget* createFresh() const override { return create(); }
     void copyFrom(const Widget& other) override;
     bool watchTouch(TouchEventType type, const Touch& touch) override;

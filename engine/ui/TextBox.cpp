@@ -134,6 +134,11 @@ void TextBox::closeKeyboard() {
     tell(TextBoxEvent::Ended);
 }
 
+void TextBox::stageChanged() {
+    Widget::stageChanged();
+    if (!isOnStage()) closeKeyboard();
+}
+
 void TextBox::insertText(const std::string& utf8) {
     std::string before = mLook.text;
     std::string added = utf8;

@@ -47,11 +47,11 @@ public:
     bool isTyping() const { return mTyping; }
 
     void draw(Renderer& renderer, const Transform& world, Tint tint) override;
-    void onExit() override { closeKeyboard(); }
     const char* getKind() const override { return "input"; }
 
 protected:
     ~TextBox() override;
+    void stageChanged() override;
     Widget* createFresh() const override { return create(); }
     void copyFrom(const Widget& other) override;
     void onTouch(TouchEventType type) override;

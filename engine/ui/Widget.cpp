@@ -57,7 +57,7 @@ bool Widget::touchBegan(const Touch& touch) {
     mTouch = touch;
     mTouched = mInside = true;
     mTookOver = false;
-    for (Widget* widget = this; widget; widget = widget->getParentWidget())
+    for (Own<Widget> widget = this; widget; widget = widget->getParentWidget())
         widget->watchTouch(TouchEventType::Began, touch);
     setHighlighted(true);
     tell(TouchEventType::Began);
@@ -67,7 +67,7 @@ bool Widget::touchBegan(const Touch& touch) {
 void Widget::touchMoved(const Touch& touch) {
     if (!mTouched || touch.id != mTouch.id) return;
     mTouch = touch;
-    Widget* taker = this;
+    Own<Widget> taker = this;
     while (taker && !(taker->watchTouch(TouchEventType::Moved, touch) && taker->mListener))
         taker = taker->getParentWidget();
     if (taker && taker != this) return taker->takeOver(touch, *this);
@@ -83,7 +83,7 @@ void Widget::takeOver(const Touch& touch, Widget& from) {
     Director::getInstance().getTouches().passOn(this, mListener);
     mTouch = touch;
     mTouched = mTookOver = true;
-    for (Widget* widget = &from; widget && widget != this; widget = widget->getParentWidget())
+    for (Own<Widget> widget = &from; widget && widget != this; widget = widget->getParentWidget())
         widget->watchTouch(TouchEventType::Cancelled, touch);
     from.mTouched = false;
     from.setHighlighted(false);
@@ -95,11 +95,18 @@ void Widget::touchOver(const Touch& touch, bool released) {
     mTouch = touch;
     mTouched = false;
     auto type = released && isHit(touch.position) ? TouchEventType::Ended : TouchEventType::Cancelled;
-    for (Widget* widget = this; widget; widget = widget->getParentWidget())
+    for (Own<Widget> widget = this; widget; widget = widget->getParentWidget())
         widget->watchTouch(type, touch);
     if (mTookOver) return;
     setHighlighted(false);
     tell(type);
+}
+
+void Widget::stageChanged() {
+    // The finger that pressed it may have gone while the widget was away.
+    if (!isOnStage() || !mTouched || Director::getInstance().getTouches().isDown(mTouch.id)) return;
+    mTouched = false;
+    setHighlighted(false);
 }
 
 void Widget::tell(TouchEventType type) {

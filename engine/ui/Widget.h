@@ -70,6 +70,8 @@ public:
     virtual const char* getKind() const { return "widget"; }
 
 protected:
+    void stageChanged() override;
+
     // For kinds of widgets.
     virtual Widget* createFresh() const { return create(); }
     virtual void copyFrom(const Widget& other);
