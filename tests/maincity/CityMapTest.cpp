@@ -1,13 +1,16 @@
 // The city's map by itself: where it starts, how it moves, and whom a finger hits.
 #include "core/DataCollection.h"
+#include "core/DataManager.h"
 #include "core/MainModel.h"
 #include "core/SocketCommunicator.h"
 #include "engine/draw/Pixels.h"
 #include "engine/draw/Sprite.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/ScrollView.h"
+#include "guide/GuideManager.h"
 #include "item/ToolModel.h"
 #include "maincity/MainBuildingLayer.h"
+#include "maincity/MainCityScene.h"
 #include "shop/TakeCardModel.h"
 #include "support/DemoFiles.h"
 #include "support/WidgetFixture.h"
@@ -66,7 +69,7 @@ protected:
     }
 
     DemoFiles files;
-    MainBuildingLayer* map;
+    engine::Own<MainBuildingLayer> map;
 };
 
 TEST_F(CityMapTest, StartsWhereEveryScreenSeesTheSamePlace) {
@@ -135,9 +138,41 @@ TEST_F(CityMapTest, TheBeamStaysBrightBeyondTheEnd) {
     }
 }
 
+TEST_F(CityMapTest, TheTutorialFirstShowsWhereItPoints) {
+    const struct {
+        int scrollArea;
+        float percent;
+    } cases[] = {{0, 360.0f / 627}, {1, 0}, {2, 1}, {3, 0.25f}};
+    for (const auto& one : cases) {
+        GuideManager::destroyInstance();
+        DataManager::getInstance()
+            ->getTable("NEWBIEGUIDE.d")
+            ->loadText(
+                "id,chainState,chainGro,leadGro,rearId,actTpy,actCond,interId,scrollArea\n1,1,1,1,-1,9,4,"
+                "10001," +
+                std::to_string(one.scrollArea) + "\n");
+        map->jumpToPercent(0.25f);
+        bool started = false;
+        GuideManager::getInstance()->setCallBack([&](GuideNode*) { started = true; }, nullptr);
+
+        auto* city = MainCityScene::create();
+        SocketCommunicator::getInstance()->clear();
+        LayerWaiting::hideWaiting();
+        director.replaceScene(city);
+        frame();
+        EXPECT_EQ(started, one.scrollArea == 3);
+        frames(0.5);
+        EXPECT_TRUE(started);
+        auto* main =
+            static_cast<engine::Widget*>(city->getChildren()[0]->getChildren()[0].get())->find("Floor_1");
+        EXPECT_NEAR(static_cast<engine::ScrollView*>(main)->getScrolledPercent().x, one.percent * 100, 0.01f);
+    }
+}
+
 TEST_F(CityMapTest, LeavesNothingBehindAfterALogout) {
     DataCollection::clearData();
     scene->removeChild(map);
+    map.reset();
     frame();
     EXPECT_FALSE(TakeCardModel::exists());
     EXPECT_FALSE(ToolModel::exists());

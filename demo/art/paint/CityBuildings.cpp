@@ -244,7 +244,7 @@ void guildHall(const Plot& p) {
 
 /// The pavilion under the blossoms, for two.
 void pavilion(const Plot& p) {
-    blossomTree(p.on, p.foot + Vec2{-p.width * 0.2f, 0}, p.high * 0.98f, rgb(0xffe4e8), rgb(0xc85a84),
+    blossomTree(p.on, p.foot + Vec2{-p.width * 0.14f, 0}, p.high * 0.96f, rgb(0xffe4e8), rgb(0xc85a84),
                 p.seed);
     plinth(p.on, p.foot + Vec2{p.width * 0.12f, 0}, p.width * 0.31f, p.high * 0.09f, p.width * 0.09f);
     Vec2 foot = p.foot + Vec2{p.width * 0.12f, -p.high * 0.09f};
