@@ -17,6 +17,8 @@ protected:
         GuideManager::destroyInstance();
         HeroModel::destroyInstance();
         DataManager::destroyInstance();
+        center.reset();
+        engine::releaseLeftovers();
     }
 
     /// Rows of id, chainState, chainGro, leadGro, rearId, actTpy, actCond, interId, backInter, lvlId,
