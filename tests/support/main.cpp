@@ -1,5 +1,22 @@
 #include <gtest/gtest.h>
 
+// The sanitizers' options, for every way to start a test.
+extern "C" const char* __lsan_default_suppressions() {
+    // What these libraries keep for each thread, and what the drivers behind them never free.
+    return "leak:libSDL2\n"
+           "leak:libGLX\n"
+           "leak:libEGL\n"
+           "leak:_dri.so\n"
+           "leak:libfontconfig\n"
+           "leak:libjvm.so\n";
+}
+extern "C" const char* __lsan_default_options() {
+    return "print_suppressions=0";
+}
+extern "C" const char* __ubsan_default_options() {
+    return "print_stacktrace=1";
+}
+
 int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
     return RUN_ALL_TESTS();
