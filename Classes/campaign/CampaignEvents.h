@@ -21,10 +21,10 @@ enum OBS_PARAM_TYPE_CM : int {
     // BarrierModel
     CM_BARRIER_INFO = 3,  ///< tagUI_BARRIER_INFO_PARAM
     // ActivityModel
-    CM_ACTIVITY_LIST = 9,
-    CM_ACTIVITY_STATE = 10,
-    CM_ACTIVITY_BOUGHT = 11,
-    CM_ACTIVITY_SWEPT = 12,
+    CM_ACTIVITY_LIST = 9,     ///< std::vector<tagUI_ACTIVITY_NODE_PARAM>
+    CM_ACTIVITY_STATE = 10,   ///< tagActivityState, the one that changed
+    CM_ACTIVITY_BOUGHT = 11,  ///< std::string, empty
+    CM_ACTIVITY_SWEPT = 12,   ///< ItemAmounts, what the sweep brought
 };
 
 /// The chapter map; all by chapter.
@@ -88,4 +88,14 @@ struct tagUI_BARRIER_INFO_PARAM {
     std::string des;
     int bossShow = 0;
     std::map<int, std::array<int, 2>> drops;  ///< icon and quality by item
+};
+
+/// The card of an activity dungeon.
+struct tagUI_ACTIVITY_NODE_PARAM {
+    int activityId = -1;
+    int type = ACTIVITY_HEROES;
+    std::vector<int> monsters;
+    std::vector<int> rewards;
+    int usable = 0;  ///< battles left today
+    int total = 0;
 };

@@ -95,6 +95,30 @@ struct tagFightRecordChapterStory {
     std::map<int, std::map<int, tagFightRecordBarrier>> barriers;  ///< the open ones, by chapter and barrier
 };
 
+/// Kinds of activity dungeon.
+enum ACTIVITY_TYPE : int {
+    ACTIVITY_HEROES = 1,  ///< easier with the heroes who also stand among the enemies
+    // Always won, with stars by the damage done.
+    ACTIVITY_EXP = 2,
+    ACTIVITY_COIN = 3,
+};
+
+/// Why an activity can't be fought.
+enum ACTIVITY_REFUSAL : int {
+    ACTIVITY_NO_POWER = -1,
+    ACTIVITY_NO_TIMES = -2,
+    ACTIVITY_NO_BARRIER = -9,
+};
+
+/// What the player has done in an activity and has left of it.
+struct tagActivityState {
+    int id = -1;
+    int bought = 0;            ///< battles bought today
+    int usable = 0;            ///< battles left today
+    int total = 0;             ///< battles that a day has
+    std::map<int, int> stars;  ///< his best, by barrier
+};
+
 /// A sweep of several battles at once, its results shown one after the other.
 struct tagSweepState {
     bool sweeping = false;

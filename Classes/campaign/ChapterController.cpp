@@ -1,6 +1,7 @@
 #include "campaign/ChapterController.h"
 
 #include <algorithm>
+#include <climits>
 #include <utility>
 
 #include "campaign/BarrierModel.h"
@@ -154,8 +155,7 @@ bool ChapterController::onBarrierLevelSelected(BARRIER_LEVEL level) {
 void ChapterController::onBarrierSelected(int barrierId) {
     if (chapterOf(barrierId) != mCurChapter) return;
     mCurBarrier = barrierId;
-    BarrierModel::getInstance()->updateBarrierStoryShow(barrierId,
-                                                        model().findRecord(barrierId));
+    BarrierModel::getInstance()->updateBarrierStoryShow(barrierId, model().findRecord(barrierId));
 }
 
 // --- fights, sweeps, boxes and resets
@@ -166,19 +166,20 @@ int ChapterController::handleFight(std::string& msg) {
 
 int ChapterController::getMaxSweepCount(int times, std::string& msg) {
     const tagBarrierInfo* barrier = BarrierModel::getInstance()->getBarrierStoryById(mCurBarrier);
-    if (barrier && barrier->cost > 0) {
-        times = std::min(times, MainModel::getInstance()->getMainParam().power / barrier->cost);
-        if (times < 1) {
-            msg = "体力不足";
-            return SWEEP_NO_POWER;
-        }
+    // One that costs nothing can be swept as often as the day allows.
+    const int affordable = barrier && barrier->cost > 0
+                               ? MainModel::getInstance()->getMainParam().power / barrier->cost
+                               : INT_MAX;
+    if (affordable < 1) {
+        msg = "体力不足";
+        return SWEEP_NO_POWER;
     }
     const int left = model().getBarrierLeftTimes(mCurBarrier);
     if (left < 1) {
         msg = "当日挑战次数已达上限";
         return SWEEP_NO_TIMES;
     }
-    return std::min(times, left);
+    return std::min({times, affordable, left});
 }
 
 int ChapterController::handlePreStartSweep(int times, std::string& msg, int& count) {

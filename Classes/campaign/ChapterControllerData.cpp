@@ -35,9 +35,10 @@ tagChapterInfo readChapter(const RowData& row) {
     return chapter;
 }
 
-/// "0111110": the last character is the first bit. Anything else is no day.
+/// "0111110": the last character is the first bit. The tables' tools may have taken it for a number and
+/// dropped the zeros in front. Anything else is no day.
 std::bitset<7> readOpenDays(const std::string& text) {
-    const bool valid = text.size() == 7 && text.find_first_not_of("01") == std::string::npos;
+    const bool valid = text.find_first_not_of("01") == std::string::npos;
     return valid ? std::bitset<7>(text) : std::bitset<7>();
 }
 

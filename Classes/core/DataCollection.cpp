@@ -3,6 +3,7 @@
 #include "Utils/ResourceLoader.h"
 #include "battle/FightController.h"
 #include "battle/FightModel.h"
+#include "campaign/ActivityController.h"
 #include "campaign/ActivityModel.h"
 #include "campaign/BarrierModel.h"
 #include "campaign/BossActStateListener.h"
@@ -58,6 +59,7 @@ void DataCollection::clearData() {
         ChapterController::destroyInstance,   //
         FightController::destroyInstance,     //
         BossActStateListener::destroyInstance,
+        ActivityController::destroyInstance,
     };
     for (auto destroy : kInOrder)
         destroy();

@@ -94,6 +94,10 @@ int FormationModel::getHeroOnFieldCount() const {
     return static_cast<int>(mFormation.size() - std::count(mFormation.begin(), mFormation.end(), -1));
 }
 
+std::vector<int> FormationModel::getCells() const {
+    return isLoaded() ? mFormation : std::vector<int>(kFormationCells, -1);
+}
+
 HERO_POS FormationModel::firstEmptyPos() const {
     auto cell = std::find(mFormation.begin(), mFormation.end(), -1);
     return cell == mFormation.end() ? kNoCell : static_cast<int>(cell - mFormation.begin());
@@ -165,8 +169,7 @@ void FormationModel::setCurSelected(int heroId, HERO_POS pos) {
 }
 
 void FormationModel::updateSelected() {
-    std::vector<int> selection = mFormation;
-    selection.resize(kFormationCells, -1);
+    std::vector<int> selection = getCells();
     selection.push_back(mSelectedHero);
     selection.push_back(mSelectedPos);
     notify(FM_SELECTED, &selection);
@@ -253,7 +256,7 @@ void FormationModel::constructUIHeroParam(int heroId, tagUI_HERO_LIST_PARAM& par
 }
 
 tagUI_FORMATION_PARAM FormationModel::describe() const {
-    return {calcFcTeam(), mFormation, std::vector<tagUI_HERO_LIST_PARAM>(kFormationCells)};
+    return {calcFcTeam(), getCells(), std::vector<tagUI_HERO_LIST_PARAM>(kFormationCells)};
 }
 
 // --- combo and battle power

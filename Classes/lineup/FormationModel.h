@@ -69,6 +69,8 @@ public:
 
 private:
     FormationModel() = default;
+    /// Nine, also without a line-up: the screens draw every cell.
+    std::vector<int> getCells() const;
     HERO_POS firstEmptyPos() const;
     tagUI_FORMATION_PARAM describe() const;
     tagFORMATION_SKILL_PARAM describeSkill(int heroSkill, int templateSkill, bool ofProtagonist) const;

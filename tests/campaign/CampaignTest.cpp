@@ -1,5 +1,6 @@
 // How far the player comes in the campaign, what he may fight there, and sweeps that show their results one
 // by one.
+#include "campaign/ActivityController.h"
 #include "campaign/ActivityModel.h"
 #include "campaign/BarrierModel.h"
 #include "campaign/ChapterController.h"
@@ -30,10 +31,12 @@ protected:
              "101002,竹林,0,1,15,6,3,,\n101003,狼嚎谷,0,1,1,6,10,,\n101004,夜,0,2,1,12,3,,\n101005,洞,0,2,1,"
              "0,3,,\n"
              "102001,渡口,0,1,1,6,10,,\n102002,龙宫,0,1,1,6,10,,\n101001,重复,0,2,1,1,1,,\n"
-             "300001,金矿,2,1,1,8,1,,0100001\n300002,银矿,2,1,1,9,1,,-1\n");
-        load("ALLITEM.d", "id,resId,itemQua\n10011,5,2\n10010,6,1\n");
-        load("SYSTEM.d", "id,value\n10010,2\n10071,20|50|100\n10106,3\n");
-        load("VIP.d", "id,barrier,sweep\n0,1,0\n1,1,0\n2,2,1\n3,2,1\n4,3,1\n");
+             "300001,金矿,2,1,1,8,1,,0100001\n300002,银矿,2,1,1,9,1,,-1\n300003,铜矿,2,1,1,9,1,,10\n");
+        load("ACTIVITY_SHOW.d",
+             "id,type,fightId,monsterShow,rewardShow\n7,3,300002|300001|300009|300003,10011|9,10011\n");
+        load("ALLITEM.d", "id,resId,itemQua,itemName\n10011,5,2,酒\n10010,6,1,券\n");
+        load("SYSTEM.d", "id,value\n10010,2\n10070,20|50\n10071,20|50|100\n10106,3\n");
+        load("VIP.d", "id,barrier,sweep,activity\n0,1,0,2\n1,1,0,2\n2,2,1,3\n3,2,1,3\n4,3,1,5\n");
         controller->initLocalData();
         controller->setCurChapter(10001);
         HeroModel::getInstance()->initData(readJson(R"([{"id":1,"type":1,"level":14}])"));
@@ -93,6 +96,12 @@ TEST_F(CampaignTest, ReadsItsTables) {
     EXPECT_EQ(model->getBarrierLogicOrder(101005), 2);
     EXPECT_EQ(ActivityModel::getInstance()->getPowerCost(300002), 9)
         << "a cell without days doesn't end the reading";
+    std::vector<tagBarrierInfo*> activity;
+    ActivityModel::getInstance()->getActivityBarrierByActivityId(7, activity);
+    ASSERT_EQ(activity.size(), 3u);
+    EXPECT_EQ(activity[0]->openday.to_ulong(), 0u);
+    EXPECT_EQ(activity[1]->openday.to_ulong(), 33u);
+    EXPECT_EQ(activity[2]->openday.to_ulong(), 2u) << "the zeros in front may be missing";
     BarrierModel::getInstance()->addObserver(this);
     controller->onBarrierSelected(101001);
     EXPECT_EQ(barrier.label, "1-1 村口");
@@ -243,6 +252,8 @@ TEST_F(CampaignTest, SweepsAreBoundByStaminaTimesAndTickets) {
     } cases[] = {
         {101001, 25, 10, SWEEP_NO_TICKETS, 4, ""},
         {101001, 25, 2, 2, 2, ""},
+        {101001, 25, 0, 0, 0, ""},
+        {101002, 6, 0, SWEEP_NO_TIMES, 0, "当日挑战次数已达上限"},
         {101002, 5, 1, SWEEP_NO_POWER, 0, "体力不足"},
         {101002, 6, 1, SWEEP_NO_TIMES, 0, "当日挑战次数已达上限"},
         {101005, 0, 10, 2, 2, ""},  // it costs no stamina
@@ -315,6 +326,45 @@ TEST_F(CampaignTest, AHigherVipLevelMayResetMore) {
         EXPECT_EQ(count, c.count);
     }
     EXPECT_EQ(model->getVipLvBySweepFunc(), 2);
+}
+
+TEST_F(CampaignTest, ActivitiesAreFoughtBoughtAndSwept) {
+    ActivityController* activities = ActivityController::getInstance();
+    ActivityModel* activity = ActivityModel::getInstance();
+    activity->addObserver(this);
+    takeEvents();
+    EXPECT_EQ(activities->handleActivityChallenge(7, 300001), 0)
+        << "the server hasn't said how many are left";
+    activities->onRecvMessage(14007, R"({"result":1,"data":{"guankaList":[{"id":7,"saleTimes":1,
+        "useableTimes":1,"totalTimes":2,"gkList":[{"id":300001,"star":2},{"id":300002,"star":0}]}]}})");
+    EXPECT_TRUE(activity->isActivityBarrierPassed(7, 300001));
+    EXPECT_FALSE(activity->isActivityBarrierPassed(7, 300002));
+    EXPECT_EQ(activities->handleActivityChallenge(7, 300001), 0);
+    EXPECT_EQ(activities->handleActivityChallenge(7, 101001), ACTIVITY_NO_BARRIER);
+
+    activities->onRecvMessage(14063, R"({"result":1,"data":{"guankaId":7,"power":7,
+        "itemList":[{"id":9,"templateId":10011,"stack":2,"amount":2,"stat":"I"}]}})");
+    EXPECT_EQ(ToolModel::getInstance()->searchNumByTemplateId(10011), 2);
+    EXPECT_EQ(activities->handleActivityChallenge(7, 300001), ACTIVITY_NO_POWER) << "asked for first";
+    MainModel::getInstance()->setPower(8);
+    EXPECT_EQ(activities->handleActivityChallenge(7, 300001), ACTIVITY_NO_TIMES);
+
+    EXPECT_EQ(activity->getBuyActivityCost(7), 50);
+    EXPECT_EQ(activity->getCurVipLeftTimes(7), 1);
+    activities->onRecvMessage(14060, R"({"result":1,"data":{"guankaId":7,"gold":3}})");
+    EXPECT_EQ(MainModel::getInstance()->getMainParam().gold, 3);
+    EXPECT_EQ(activity->getBuyActivityCost(7), 50) << "the last price goes on";
+    EXPECT_EQ(activity->getCurVipLeftTimes(7), 0);
+    EXPECT_EQ(activities->handleActivityChallenge(7, 300001), 0);
+    EXPECT_EQ(takeEvents(), (std::vector<int>{CM_ACTIVITY_LIST, CM_ACTIVITY_STATE, CM_ACTIVITY_SWEPT,
+                                              CM_ACTIVITY_STATE, CM_ACTIVITY_BOUGHT}));
+
+    std::vector<std::pair<int, std::string>> enemies{{1, "?"}};
+    activity->getActivityHeroList(enemies);
+    EXPECT_EQ(enemies[0].first, 1) << "none was chosen";
+    activity->setCurActivityBarrierId(7, 300001);
+    activity->getActivityHeroList(enemies);
+    EXPECT_EQ(enemies, (std::vector<std::pair<int, std::string>>{{10011, "酒"}}));
 }
 
 }  // namespace

@@ -56,6 +56,7 @@ protected:
         if (event->id == FM_SKILL_INFO)
             skills = *static_cast<std::vector<tagFORMATION_SKILL_PARAM>*>(event->data);
         if (event->id == FM_SWAP) swapped = *static_cast<tagUI_SWAP_FORMATION_PARAM*>(event->data);
+        if (event->id == FM_FORMATION) shown = *static_cast<tagUI_FORMATION_PARAM*>(event->data);
         if (event->id == FM_OFF_FIELD) left = *static_cast<tagUI_FORMATION_PARAM*>(event->data);
         if (event->id == FM_UPLOADED) accepted.push_back(*static_cast<bool*>(event->data));
     }
@@ -66,7 +67,7 @@ protected:
     std::vector<int> list, selected;
     std::vector<tagFORMATION_SKILL_PARAM> skills;
     tagUI_SWAP_FORMATION_PARAM swapped;
-    tagUI_FORMATION_PARAM left;
+    tagUI_FORMATION_PARAM shown, left;
     std::vector<bool> accepted;
 };
 
@@ -95,6 +96,9 @@ TEST_F(FormationTest, TheServersListsAreBroughtToNineCells) {
         EXPECT_EQ(cells(), c.kept);
         EXPECT_EQ(model->isFormationChanged(), 0);
     }
+    controller->onRecvMessage(10002, R"({"result":1,"data":{"pets":[]}})");
+    EXPECT_FALSE(model->isLoaded());
+    EXPECT_EQ(shown.formation, std::vector<int>(9, -1)) << "the screen draws nine cells";
 }
 
 TEST_F(FormationTest, RefusesWhatMayNotBe) {
@@ -257,7 +261,13 @@ INSTANTIATE_TEST_SUITE_P(
                     Chain{"12.. --12 --23", 3, 1, {0, 1, 2}},  // the normal attack's is longer
                     Chain{"1-.. --1- --12 --23", 1, 1, {0}},   // greedy: the first who can, not the best
                     Chain{"1-31 --12 --23 --31 --13", 6, 1, {0, 1, 2, 0, 4, 3}},
-                    Chain{"4-.. --45 --5-", 2, 1, {0, 1}}));  // other states chain too
+                    Chain{"4-.. --45 --5-", 2, 1, {0, 1}},  // other states chain too
+                    Chain{"0-.. --01", 2, 1, {0, 1}},       // 0 is such a state, not the end
+                    Chain{"--11 1-13", 2, 1, {1, 1}},       // his own rush comes before a cell in front
+                    Chain{"1-.. .1..", 1, 2, {1}},          // equal: the active skill, wherever he stands
+                    Chain{"12.. --12 --2-", 2, 1, {0, 1}},  // his active skill's is shorter: no candidate
+                    Chain{"1221 2-12 -323 311- 1121", 4, 2, {0, 0, 1, 2}},
+                    Chain{"1231 2-12 -323 311- 1121", 5, 2, {0, 2, 0, 1, 4}}));
 
 using TriggerTest = Possessions;
 
@@ -271,6 +281,20 @@ TEST_F(TriggerTest, HitsFireATriggerOnceAChain) {
     EXPECT_EQ(best.triggers, std::vector<int>{1}) << "4 hits, 2 more with the whole line-up's rush";
     ASSERT_EQ(best.steps.size(), 3u);
     EXPECT_EQ(best.steps[1].second, (tagCombo_Skill_Param::States{RESULT_HIT, RESULT_DODGE}));
+}
+
+TEST_F(TriggerTest, HitsAddUpOverTheChain) {
+    load("SKILL.d",
+         "id,staTyp,preTyp,pstTyp,mRngTyp,triTyp,triAmn\n1,1,,,2\n2,,1,2,6\n3,,2,3,7\n4,,3,1,1\n"
+         "7,,,,,3,1\n8,,,,,4,5\n9,,,,,4,2\n");
+    HeroModel::getInstance()->initData(readJson(R"([{"id":1,"atkID":1,"p1_sklID":4,"p3_sklID":7},
+        {"id":2,"p1_sklID":2,"p3_sklID":8},{"id":3,"p1_sklID":3,"p3_sklID":9}])"));
+    tagCombo_Skill_Param best;
+    EXPECT_EQ(ComboPlanner({-1, 1, 2, -1, 3}).calcMaxCombo(best), 4);
+    EXPECT_EQ(best.heroes, (std::vector<int>{1, 2, 3, 1}));
+    EXPECT_EQ(best.triggers, (std::vector<int>{1, 2})) << "2 hits, then 3 more; the rest fires nothing";
+    EXPECT_EQ(ComboPlanner({99, 1, 2, 3}).calcMaxCombo(best), 4);
+    EXPECT_TRUE(best.triggers.empty()) << "the search for one ends at a hero whom nobody knows";
 }
 
 }  // namespace
