@@ -48,6 +48,13 @@ public:
     /// Starts the update check by hand.
     void lbCheckUpdate();
 
+    /// Shows one of the account panels in the place of the last one. A build with accounts of its own begins
+    /// with "Panel_denglu"; or, for a player whom it knows, with one of the two notices and `downTime` every
+    /// second.
+    void showPanel(engine::Widget* panel);
+    /// Counts a notice down; then the player is let in.
+    void downTime(float);
+
     void onRecvLoginData(int code, const char* text) override;
     void onRecvRegisterData(int code, const char* text) override;
     void onRecvModifyPwdData(int code, const char* text) override;
@@ -69,7 +76,6 @@ private:
     void initAccountPanels();
     EditBoxEx* addEditBox(const char* fieldName, float shiftLeft);
     void bindShowPassword(const char* checkBoxName, EditBoxEx* box);
-    void showPanel(engine::Widget* panel);
     void onBtnClick(UI_BTN_FALG button);
     void onEventLogin();
     void onEventRegister();
@@ -78,7 +84,6 @@ private:
     void onEventTryGame();
     int checkNameFormat(const char* name);
     int checkPwdFormat(const char* password);
-    void downTime(float);
 
     engine::Widget* mRoot = nullptr;
     engine::Widget* mSdkLogin = nullptr;

@@ -26,5 +26,5 @@ void LayerCustomerService::initUI() {
     close->setPosition(origin.x + 0.9f * size.width,
                        origin.y + std::min(0.9f * size.height + half, size.height - half));
     bindButton(close, [this] { dispose(); });
-    addChild(close);
+    addChild(close, 0, "Button_guanbi");
 }

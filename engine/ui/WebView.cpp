@@ -89,7 +89,11 @@ std::string WebView::readText(const std::string& html) {
     };
     for (size_t at = 0; at < html.size(); ++at) {
         char c = html[at];
-        if (c == '<') {
+        if (html.compare(at, 4, "<!--") == 0) {
+            size_t end = html.find("-->", at);
+            if (end == std::string::npos) break;
+            at = end + 2;
+        } else if (c == '<') {
             size_t end = html.find('>', at);
             if (end == std::string::npos) break;
             std::string name = nameOf(std::string_view(html).substr(at + 1, end - at - 1));

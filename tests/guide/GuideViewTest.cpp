@@ -2,6 +2,7 @@
 #include <json/value.h>
 
 #include "core/DataManager.h"
+#include "engine/ui/Text.h"
 #include "guide/GuideManager.h"
 #include "support/WidgetFixture.h"
 
@@ -81,6 +82,23 @@ TEST_F(GuideViewTest, LinesWithoutTextArePassedOver) {
     EXPECT_FALSE(guide->startGuide(kCity));
     guide->next();
     EXPECT_TRUE(guide->startGuide(kHeroes)) << "going on without a step must pass over none";
+}
+
+TEST_F(GuideViewTest, AClosedFeatureTellsItsLevel) {
+    DataManager::getInstance()->getTable("FUNCTION_LEVEL.d")->loadText("id,avlLv\n10004,10\n");
+    auto toast = [this] {
+        std::string words;
+        for (auto& layer : scene->getChildren())
+            for (auto& background : layer->getChildren())
+                for (auto& label : background->getChildren())
+                    if (auto* text = dynamic_cast<engine::Text*>(label.get())) words += text->getString();
+        return words;
+    };
+    EXPECT_FALSE(guide->isFunctionOpen(FUNCTION_MAZE, true));
+    EXPECT_FALSE(guide->isFunctionOpen(FUNCTION_CARD_DRAW, false));
+    EXPECT_EQ(toast(), "");
+    EXPECT_FALSE(guide->isFunctionOpen(FUNCTION_CARD_DRAW, true));
+    EXPECT_EQ(toast(), "等级达到10级开放");
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "core/CLocalData.h"
 #include "core/GameSettings.h"
 #include "core/JsonRead.h"
+#include "core/LayerLogin.h"
 #include "core/LoginModel.h"
 #include "engine/ui/TextBox.h"
 #include "road/Road.h"
@@ -20,8 +21,14 @@ protected:
         phone.refusesLogin = true;
         ASSERT_TRUE(player.waitFor("Btn_login_SDK")) << player.describe();
         player.pass(0.1f);
-        findWidget("Panel_denglu")->setVisible(true);
+        showPanel("Panel_denglu");
     }
+
+    static LayerLogin& screen() {
+        return *dynamic_cast<LayerLogin*>(findWidget("Panel_denglu")->getParent()->getParent());
+    }
+
+    static void showPanel(const std::string& name) { screen().showPanel(findWidget(name)); }
 
     /// Each box is named after its field.
     void fill(const std::string& field, const std::string& text) {
@@ -42,8 +49,7 @@ protected:
     /// An accepted account leads to the server selection, which covers the panels. This leads back to them.
     void leaveServers() {
         ASSERT_TRUE(player.waitFor("Button_guanbi")) << player.describe();
-        engine::Node* servers =
-            findWidget("Panel_denglu")->getParent()->getParent()->getChildByName("LAYER_LOGIN_ROLE");
+        engine::Node* servers = screen().getChildByName("LAYER_LOGIN_ROLE");
         ASSERT_TRUE(servers);
         servers->removeFromParent();
     }
@@ -151,10 +157,8 @@ TEST_F(AccountPanelsTest, AGuestIsKnownUntilHeTakesAName) {
     EXPECT_EQ(body["sign"], hash("appID=1channelID=1001userID=" + userId + key));
 
     // The notice of a guest's login offers him a name.
-    findWidget("Panel_denglu")->setVisible(false);
-    findWidget("Panel_youkedenglutips")->setVisible(true);
+    showPanel("Panel_youkedenglutips");
     ASSERT_TRUE(player.tap("Label_TipsActTry"));
-    findWidget("Panel_youkedenglutips")->setVisible(false);
     fill("TF_ActName", "hero_02");
     fill("TF_ActPwd", "secret");
     ASSERT_TRUE(player.tap("Button_Act"));
@@ -164,6 +168,29 @@ TEST_F(AccountPanelsTest, AGuestIsKnownUntilHeTakesAName) {
     EXPECT_EQ(body["userID"], std::stoi(userId));
     EXPECT_EQ(body["sign"], hash("appID=1channelID=1001password=" + hash("hero_02secret") +
                                  "userID=" + userId + "username=hero_02" + key));
+}
+
+TEST_F(AccountPanelsTest, ANoticeCountsDownAndLetsThePlayerIn) {
+    openLogin();
+    ASSERT_TRUE(player.tap("Button_FastReg"));
+    fill("TF_RegName", "hero_03");
+    fill("TF_RegPwd", "secret");
+    fill("TF_RegSurePwd", "secret");
+    ASSERT_TRUE(player.tap("Button_RegAndLogin"));
+    leaveServers();
+
+    showPanel("Panel_zhanghaodenglutips");
+    screen().downTime(1);
+    EXPECT_EQ(player.textOf("Label_CntDown"), "he***3登陆中....1S");
+    ASSERT_TRUE(player.tap("Label_TipsSwitch"));
+    EXPECT_TRUE(player.sees("Button_Login"));
+    screen().downTime(1);  // nothing to count down
+
+    showPanel("Panel_zhanghaodenglutips");
+    screen().downTime(1);
+    screen().downTime(1);
+    player.pass(0.1f);
+    EXPECT_TRUE(player.sees("Btn_Enter")) << player.describe();
 }
 
 }  // namespace

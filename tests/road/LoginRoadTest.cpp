@@ -5,7 +5,9 @@
 #include "core/DataManager.h"
 #include "core/LoginModel.h"
 #include "engine/base/Clock.h"
+#include "hero/HeroModel.h"
 #include "road/Road.h"
+#include "shop/FirstRechargeModel.h"
 
 namespace {
 
@@ -36,12 +38,79 @@ TEST_F(LoginRoadTest, ANewPlayerCreatesHisRoleAndIsKnownFromThenOn) {
 
 TEST_F(LoginRoadTest, AnotherAccountSeesNothingOfTheFirst) {
     createRole();
+    const std::string first = roleName();
+    const int gold = MainModel::getInstance()->getMainParam().gold;
+    server.control("push?command=99003");
+    ASSERT_TRUE(player.waitUntil([&] { return MainModel::getInstance()->getMainParam().gold > gold; }));
     phone.switchAccount(20002);
-    ASSERT_TRUE(player.waitUntil([] { return !isLoggedIn(); }));
+    ASSERT_TRUE(player.waitFor("Lab_88")) << player.describe();
+    EXPECT_FALSE(MainModel::exists()) << "a screen that died has brought the player back";
+    EXPECT_FALSE(HeroModel::exists());
+    createRole();
+    EXPECT_NE(roleName(), first);
+    EXPECT_EQ(MainModel::getInstance()->getMainParam().gold, gold);
+    EXPECT_EQ(FirstRechargeModel::getInstance()->state, 0);
+}
+
+TEST_F(LoginRoadTest, ALostConnectionLogsTheRoleInAgain) {
+    createRole();
+    player.pass(1);
+    auto countLogins = [this](int command) {
+        auto commands = server.receivedCommands();
+        return std::count(commands.begin(), commands.end(), command);
+    };
+    dropConnection();
+    LoginController::getInstance()->sendGetToolsMsg();  // the next request seeks a new connection
+    ASSERT_TRUE(player.waitUntil([&] { return countLogins(9999) == 1 && countLogins(12001) == 2; }));
+    player.pass(0.5f);
+    EXPECT_TRUE(isInCity());
+
+    server.control("reply?command=9999", R"({"result":0})");
+    dropConnection();
+    LoginController::getInstance()->sendGetToolsMsg();
+    ASSERT_TRUE(player.waitForWords("登录失效，点击确定返回登录")) << player.describe();
+    player.pass(0.3f);
+    ASSERT_TRUE(player.tap("Btn_OK"));
     goToServers();
-    ASSERT_TRUE(player.tap("Btn_Enter"));
-    EXPECT_TRUE(player.waitFor("Btn_go")) << "he has no role yet: " << player.describe();
+    EXPECT_EQ(countLogins(11000), 1);
+}
+
+TEST_F(LoginRoadTest, ThePlayerCanLogOut) {
+    createRole();
+    LoginController::getInstance()->sendLogoutMsg();
+    goToServers();
     EXPECT_FALSE(isLoggedIn());
+}
+
+TEST_F(LoginRoadTest, APaymentArrivesWhileThePlayerIsInTheCity) {
+    createRole();
+    const tagMainParam& role = MainModel::getInstance()->getMainParam();
+    const int gold = role.gold;
+    server.control("push?command=99003");
+    ASSERT_TRUE(player.waitUntil([&] { return role.gold > gold; }));
+    EXPECT_EQ(FirstRechargeModel::getInstance()->state, 1);
+    EXPECT_EQ(CLocalData::getInstance()->getIntegerForKeyValue(CLocalData::TotalPaid), role.gold - gold);
+    server.control("push?command=99003", R"({"result":0,"msg":"支付失败"})");
+    EXPECT_TRUE(player.waitForWords("支付失败")) << player.describe();
+    EXPECT_GT(role.gold, gold);
+}
+
+TEST_F(LoginRoadTest, AnUpdateKeepsThePlayerFromTheLogin) {
+    phone.updateResult = "4";
+    ASSERT_TRUE(player.waitFor("Lab_88")) << player.describe();
+    player.pass(2);
+    EXPECT_EQ(phone.getLoginCount(), 0);
+    EXPECT_FALSE(player.sees("Btn_login_SDK"));
+}
+
+TEST_F(LoginRoadTest, TheLoginGoesOnAfterAnotherSceneStoodOverIt) {
+    phone.refusesLogin = true;
+    ASSERT_TRUE(player.waitFor("Btn_login_SDK")) << player.describe();
+    engine::Director::getInstance().pushScene(engine::Scene::create());
+    player.pass(0.1f);
+    phone.refusesLogin = false;
+    engine::Director::getInstance().popScene();
+    goToServers();
 }
 
 TEST_F(LoginRoadTest, ARefusedRoleLoginCanBeTriedAgain) {

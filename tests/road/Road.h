@@ -6,6 +6,7 @@
 #include "core/AppDelegate.h"
 #include "core/LoginController.h"
 #include "core/MainModel.h"
+#include "core/SocketCommunicator.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/Widget.h"
 #include "maincity/MainCityScene.h"
@@ -36,6 +37,12 @@ protected:
         goToCreation();
         ASSERT_TRUE(player.tap("Btn_go"));
         ASSERT_TRUE(player.waitUntil(isInCity)) << player.describe();
+    }
+
+    /// Cuts the connection, and waits until the game has noticed.
+    void dropConnection() {
+        server.control("drop");
+        ASSERT_TRUE(player.waitUntil([] { return !SocketCommunicator::getInstance()->isOpen(); }));
     }
 
     /// A widget of the running scene, hidden ones among them.

@@ -98,6 +98,15 @@ TEST_F(RoleCreationTest, ATakenNameCanBeChanged) {
     EXPECT_EQ(roleName(), "新名字");
 }
 
+TEST_F(RoleCreationTest, ALostConnectionDoesNotEndIt) {
+    goToCreation();
+    dropConnection();
+    ASSERT_TRUE(player.tap("Btn_go"));
+    ASSERT_TRUE(player.waitForWords("消息超时，是否重试？")) << player.describe();
+    ASSERT_TRUE(player.tap("Btn_OK"));
+    EXPECT_TRUE(player.waitUntil(isInCity)) << player.describe();
+}
+
 TEST_F(RoleCreationTest, AfterTheFilmComesTheCreation) {
     auto* scene = engine::Scene::create();
     scene->addChild(LayerIntro::create());

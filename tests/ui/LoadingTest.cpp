@@ -2,10 +2,14 @@
 #include <set>
 
 #include "core/DataManager.h"
+#include "core/MainModel.h"
 #include "engine/ui/Text.h"
+#include "hero/HeroModel.h"
+#include "modes/PvpModel.h"
 #include "support/DemoFiles.h"
 #include "support/WidgetFixture.h"
 #include "ui/LayerLoading.h"
+#include "ui/LayerPvpLoading.h"
 
 namespace {
 
@@ -47,6 +51,35 @@ TEST_F(LoadingTest, WithoutTipsItStillHidesTheStage) {
     layer->removeFromParent();
     tap({640, 360});
     EXPECT_EQ(takeLog(), "below+below-");
+}
+
+TEST_F(LoadingTest, TwoSidesMeet) {
+    PvpModel::getInstance()->curEnemy = {41098, "慕容采薇", 777};
+    MainModel::getInstance()->getMainParam().name = "江寒川";
+    auto* layer = LayerPvpLoading::create();
+    scene->addChild(layer);
+    auto* root = dynamic_cast<engine::Widget*>(layer->getChildren().front().get());
+    auto textOf = [&](const char* plate, const char* label) {
+        return root->need<engine::Widget>(plate)->need<engine::Text>(label)->getString();
+    };
+    EXPECT_EQ(textOf("Image_di_1", "Label_name"), "江寒川");
+    EXPECT_EQ(textOf("Image_di_1", "Label_force"), "0") << "he has no heroes yet";
+    EXPECT_EQ(textOf("Image_di_2", "Label_name"), "慕容采薇");
+    EXPECT_EQ(textOf("Image_di_2", "Label_force"), "777");
+
+    auto* versus = root->need<engine::Widget>("Image_vs");
+    auto* player = root->need<engine::Widget>("Image_70");
+    EXPECT_LT(player->getPositionX(), 1);
+    EXPECT_FALSE(versus->isVisible());
+    frames(0.4);
+    EXPECT_EQ(player->getPosition(), Vec2(300, 330));
+    EXPECT_TRUE(versus->isVisible());
+    frames(0.2);
+    EXPECT_EQ(versus->getScale(), 1);
+    layer->removeFromParent();
+    PvpModel::destroyInstance();
+    MainModel::destroyInstance();
+    HeroModel::destroyInstance();
 }
 
 }  // namespace
