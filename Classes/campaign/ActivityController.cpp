@@ -35,25 +35,6 @@ tagActivityState readState(const Json::Value& entry) {
 
 }  // namespace
 
-ActivityController* ActivityController::mInstance = nullptr;
-
-ActivityController* ActivityController::getInstance() {
-    if (!mInstance) mInstance = new ActivityController;
-    return mInstance;
-}
-
-void ActivityController::destroyInstance() {
-    delete std::exchange(mInstance, nullptr);
-}
-
-ActivityController::ActivityController() {
-    SocketCommunicator::getInstance()->addListener(this);
-}
-
-ActivityController::~ActivityController() {
-    SocketCommunicator::getInstance()->removeListener(this);
-}
-
 void ActivityController::handleActivityState() {
     SocketCommunicator::getInstance()->sendMessage(kStates, "");
 }

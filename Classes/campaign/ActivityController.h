@@ -3,13 +3,11 @@
 
 #include <json/value.h>
 
-#include "core/ICommListener.h"
+#include "core/GameServerListener.h"
+#include "core/Singleton.h"
 
-class ActivityController : public ICommListener {
+class ActivityController : public Singleton<ActivityController>, public GameServerListener {
 public:
-    static ActivityController* getInstance();
-    static void destroyInstance();
-
     void handleActivityState();
     /// 0 when the player may fight there, else an ACTIVITY_REFUSAL.
     int handleActivityChallenge(int activityId, int barrierId);
@@ -21,12 +19,11 @@ public:
     void onRecvMessage(int command, const char* json) override;
 
 private:
-    ActivityController();
-    ~ActivityController() override;
+    friend class Singleton<ActivityController>;
+    ActivityController() = default;
+    ~ActivityController() override = default;
 
     void procActivityState(const Json::Value& data);
     void procBuy(const Json::Value& data);
     void procSweep(const Json::Value& data);
-
-    static ActivityController* mInstance;
 };

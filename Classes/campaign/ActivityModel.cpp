@@ -24,17 +24,6 @@ RowData* findRow(int activityId) {
 
 }  // namespace
 
-ActivityModel* ActivityModel::mInstance = nullptr;
-
-ActivityModel* ActivityModel::getInstance() {
-    if (!mInstance) mInstance = new ActivityModel;
-    return mInstance;
-}
-
-void ActivityModel::destroyInstance() {
-    delete std::exchange(mInstance, nullptr);
-}
-
 void ActivityModel::updateUI(OBS_PARAM_TYPE_CM event, void* data) {
     ObserverParam param{this, data, event};
     notifyObservers(&param);

@@ -6,14 +6,11 @@
 
 #include "campaign/CampaignEvents.h"
 #include "core/Observer.h"
+#include "core/Singleton.h"
 
 /// Events: CM_ACTIVITY_LIST to CM_ACTIVITY_SWEPT.
-class ActivityModel : public Observable {
+class ActivityModel : public Singleton<ActivityModel>, public Observable {
 public:
-    static ActivityModel* getInstance();
-    static void destroyInstance();
-    static bool exists() { return mInstance != nullptr; }
-
     // The barriers, from the tables.
     /// The last of one id stays.
     void updateActivityBarrierInfo(tagBarrierInfo barrier);
@@ -54,9 +51,8 @@ public:
     void updateUI(OBS_PARAM_TYPE_CM event, void* data);
 
 private:
+    friend class Singleton<ActivityModel>;
     ActivityModel() = default;
-
-    static ActivityModel* mInstance;
 
     std::map<int, tagBarrierInfo> mBarriers;
     std::map<int, tagActivityState> mStates;

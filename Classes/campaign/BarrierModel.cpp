@@ -21,17 +21,6 @@ constexpr float kDefaultSweepTime = 2;
 
 }  // namespace
 
-BarrierModel* BarrierModel::mInstance = nullptr;
-
-BarrierModel* BarrierModel::getInstance() {
-    if (!mInstance) mInstance = new BarrierModel;
-    return mInstance;
-}
-
-void BarrierModel::destroyInstance() {
-    delete std::exchange(mInstance, nullptr);
-}
-
 void BarrierModel::updateBarrierStoryInfo(tagBarrierInfo barrier) {
     const int id = barrier.id;
     mBarriers[chapterOf(id)].try_emplace(id, std::move(barrier));

@@ -3,14 +3,11 @@
 
 #include "campaign/CampaignEvents.h"
 #include "core/Observer.h"
+#include "core/Singleton.h"
 
 /// Event: CM_BARRIER_INFO.
-class BarrierModel : public Observable {
+class BarrierModel : public Singleton<BarrierModel>, public Observable {
 public:
-    static BarrierModel* getInstance();
-    static void destroyInstance();
-    static bool exists() { return mInstance != nullptr; }
-
     /// The first of one id stays.
     void updateBarrierStoryInfo(tagBarrierInfo barrier);
     void clearBarrierStoryInfo() { mBarriers.clear(); }
@@ -33,9 +30,8 @@ public:
     int getCurVipLeftTimes(int barrierId);
 
 private:
+    friend class Singleton<BarrierModel>;
     BarrierModel() = default;
-
-    static BarrierModel* mInstance;
 
     std::map<int, std::map<int, tagBarrierInfo>> mBarriers;  // by chapter
     bool mTableLoaded = false;

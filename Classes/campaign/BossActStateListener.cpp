@@ -1,35 +1,13 @@
 #include "campaign/BossActStateListener.h"
 
-#include <utility>
-
 #include "core/JsonRead.h"
 #include "core/MainModel.h"
-#include "core/SocketCommunicator.h"
 
 namespace {
 
 constexpr int kBossOpensOrCloses = 99004;
 
 }  // namespace
-
-BossActStateListener* BossActStateListener::mInstance = nullptr;
-
-BossActStateListener* BossActStateListener::getInstance() {
-    if (!mInstance) mInstance = new BossActStateListener;
-    return mInstance;
-}
-
-void BossActStateListener::destroyInstance() {
-    delete std::exchange(mInstance, nullptr);
-}
-
-BossActStateListener::BossActStateListener() {
-    SocketCommunicator::getInstance()->addListener(this);
-}
-
-BossActStateListener::~BossActStateListener() {
-    SocketCommunicator::getInstance()->removeListener(this);
-}
 
 void BossActStateListener::onRecvMessage(int command, const char* json) {
     if (command == kBossOpensOrCloses) parseBossActStatePushMsg(json);

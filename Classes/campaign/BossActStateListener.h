@@ -1,19 +1,16 @@
 /// Hears from the server that the world boss has woken or gone, for as long as the player is logged in.
 #pragma once
 
-#include "core/ICommListener.h"
+#include "core/GameServerListener.h"
+#include "core/Singleton.h"
 
-class BossActStateListener : public ICommListener {
+class BossActStateListener : public Singleton<BossActStateListener>, public GameServerListener {
 public:
-    static BossActStateListener* getInstance();
-    static void destroyInstance();
-
     void onRecvMessage(int command, const char* json) override;
 
 private:
-    BossActStateListener();
-    ~BossActStateListener() override;
+    friend class Singleton<BossActStateListener>;
+    BossActStateListener() = default;
+    ~BossActStateListener() override = default;
     void parseBossActStatePushMsg(const char* json);
-
-    static BossActStateListener* mInstance;
 };

@@ -41,24 +41,8 @@ void send(int command, const Json::Value& body) {
 
 }  // namespace
 
-ChapterController* ChapterController::mInstance = nullptr;
-
-ChapterController* ChapterController::getInstance() {
-    if (!mInstance) mInstance = new ChapterController;
-    return mInstance;
-}
-
-void ChapterController::destroyInstance() {
-    delete std::exchange(mInstance, nullptr);
-}
-
-ChapterController::ChapterController() {
-    SocketCommunicator::getInstance()->addListener(this);
-}
-
 ChapterController::~ChapterController() {
     engine::Director::getInstance().getScheduler().unschedule(this, kRevealTimer);
-    SocketCommunicator::getInstance()->removeListener(this);
 }
 
 // --- into the campaign

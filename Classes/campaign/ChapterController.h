@@ -5,7 +5,8 @@
 #include <string>
 
 #include "campaign/CampaignRecords.h"
-#include "core/ICommListener.h"
+#include "core/GameServerListener.h"
+#include "core/Singleton.h"
 
 class ICampaignFrame;
 class IChapterMap;
@@ -18,11 +19,8 @@ enum SWEEP_REFUSAL : int {
     SWEEP_NO_TIMES = -4,
 };
 
-class ChapterController : public ICommListener {
+class ChapterController : public Singleton<ChapterController>, public GameServerListener {
 public:
-    static ChapterController* getInstance();
-    static void destroyInstance();
-
     /// Entering the campaign: shows the progress, or asks the server for it.
     void handlePveData();
     void handleFightRecordData();
@@ -63,7 +61,8 @@ public:
     void onRecvMessage(int command, const char* json) override;
 
 private:
-    ChapterController();
+    friend class Singleton<ChapterController>;
+    ChapterController() = default;
     ~ChapterController() override;
 
     /// All its barriers are open and the last is passed.
@@ -78,8 +77,6 @@ private:
     void procSettlement(const Json::Value& data);
     void procSweepSettlement(float);
     void procReset(const Json::Value& data);
-
-    static ChapterController* mInstance;
 
     ICampaignFrame* mFrame = nullptr;
     IChapterMap* mMap = nullptr;

@@ -19,17 +19,6 @@ constexpr const char* kVipColumn = "barrier";
 
 }  // namespace
 
-ChapterModel* ChapterModel::mInstance = nullptr;
-
-ChapterModel* ChapterModel::getInstance() {
-    if (!mInstance) mInstance = new ChapterModel;
-    return mInstance;
-}
-
-void ChapterModel::destroyInstance() {
-    delete std::exchange(mInstance, nullptr);
-}
-
 void ChapterModel::updateChapterInfo(std::map<int, tagChapterInfo> chapters) {
     mChapters = std::move(chapters);
     for (auto& [id, chapter] : mChapters)

@@ -5,6 +5,7 @@
 
 #include "campaign/CampaignEvents.h"
 #include "core/Observer.h"
+#include "core/Singleton.h"
 #include "engine/base/Geometry.h"
 
 /// How the barrier page chooses when it opens at a certain barrier.
@@ -14,12 +15,8 @@ enum CHAPTER_JUMP_TYPE : int {
 };
 
 /// Events: OBS_PARAM_TYPE_CM.
-class ChapterModel : public Observable {
+class ChapterModel : public Singleton<ChapterModel>, public Observable {
 public:
-    static ChapterModel* getInstance();
-    static void destroyInstance();
-    static bool exists() { return mInstance != nullptr; }
-
     // From the tables, by chapter.
     void updateChapterInfo(std::map<int, tagChapterInfo> chapters);
     void updateChapterPosInfo(std::map<int, tagChapterPos> positions);
@@ -89,14 +86,13 @@ public:
     void updateSweepSettlement(std::vector<tagSweepSettlement> results);
 
 private:
+    friend class Singleton<ChapterModel>;
     ChapterModel() = default;
     tagFightRecordBarrier* editRecord(int barrierId);
     const tagChapterInfo* findChapter(int chapterId) const;
     int countStars(int chapterId) const;
     int countClaimedBoxes(int chapterId) const;
     void openChapterAfter(int chapterId, bool& opened);
-
-    static ChapterModel* mInstance;
 
     std::map<int, tagChapterInfo> mChapters;
     std::map<int, tagChapterPos> mPositions;

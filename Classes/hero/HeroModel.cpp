@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <tuple>
-#include <utility>
 
 #include "core/ClampToInt.h"
 #include "core/DataManager.h"
@@ -22,17 +21,6 @@ HeroParam* findHero(const HeroModel::HeroList& heroes, Test test) {
 }
 
 }  // namespace
-
-HeroModel* HeroModel::mInstance = nullptr;
-
-HeroModel* HeroModel::getInstance() {
-    if (!mInstance) mInstance = new HeroModel;
-    return mInstance;
-}
-
-void HeroModel::destroyInstance() {
-    delete std::exchange(mInstance, nullptr);
-}
 
 void HeroModel::initData(const Json::Value& heroes) {
     mHeroList.clear();

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/Observer.h"
+#include "core/Singleton.h"
 #include "hero/HeroParam.h"
 
 /// A hero's attributes at one moment, for the screens that show what a growth step brought.
@@ -19,13 +20,10 @@ struct HeroBaseAttriParam {
 
 /// Events: −1, the list has come or the protagonist has risen; otherwise the command whose reply changed the
 /// heroes. Merging tells nobody: whoever has applied the reply does.
-class HeroModel : public Observable {
+class HeroModel : public Singleton<HeroModel>, public Observable {
 public:
     using HeroList = std::vector<engine::Own<HeroParam>>;
 
-    static HeroModel* getInstance();
-    static void destroyInstance();
-    static bool exists() { return mInstance != nullptr; }
     virtual ~HeroModel() = default;
 
     /// Replaces the whole list.
@@ -65,9 +63,8 @@ public:
     int trialRage = 0;  ///< what the trial has left; kept by the line-up
 
 private:
+    friend class Singleton<HeroModel>;
     HeroModel() = default;
-
-    static HeroModel* mInstance;
 
     HeroList mHeroList;
     HeroBaseAttriParam mBaseAttri;

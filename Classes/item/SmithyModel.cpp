@@ -43,17 +43,6 @@ RowData* equipmentRow(const tagTOOL_INFO* item) {
 
 }  // namespace
 
-SmithyModel* SmithyModel::mInstance = nullptr;
-
-SmithyModel* SmithyModel::getInstance() {
-    if (!mInstance) mInstance = new SmithyModel;
-    return mInstance;
-}
-
-void SmithyModel::destroyInstance() {
-    delete std::exchange(mInstance, nullptr);
-}
-
 int SmithyModel::getEquType(int itemId) const {
     RowData* row = equipmentRow(ToolModel::getInstance()->GetToolInfo(itemId));
     return row ? row->getIntData("partTyp") : 0;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "core/Observer.h"
+#include "core/Singleton.h"
 #include "item/tagTOOL_INFO.h"
 
 /// What the smithy does.
@@ -12,11 +13,8 @@ enum SMITHY_OP_TYPE : int {
 };
 
 /// Items are named by their own ids.
-class SmithyModel : public Observable {
+class SmithyModel : public Singleton<SmithyModel>, public Observable {
 public:
-    static SmithyModel* getInstance();
-    static void destroyInstance();
-
     /// The part it is worn on, an EQUIP_ITEM_TYPE; 0 when it isn't held or is no equipment.
     int getEquType(int itemId) const;
     /// What is next for it: strengthening up to its highest level, then advancing.
@@ -35,7 +33,6 @@ public:
     int checkEquState(int itemId) const;
 
 private:
+    friend class Singleton<SmithyModel>;
     SmithyModel() = default;
-
-    static SmithyModel* mInstance;
 };

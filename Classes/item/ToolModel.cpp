@@ -1,7 +1,5 @@
 #include "item/ToolModel.h"
 
-#include <utility>
-
 #include "Utils/ResourceUtils.h"
 #include "core/ClampToInt.h"
 #include "core/DataManager.h"
@@ -37,17 +35,6 @@ int difference(int now, int before) {
 }
 
 }  // namespace
-
-ToolModel* ToolModel::mInstance = nullptr;
-
-ToolModel* ToolModel::getInstance() {
-    if (!mInstance) mInstance = new ToolModel;
-    return mInstance;
-}
-
-void ToolModel::destroyInstance() {
-    delete std::exchange(mInstance, nullptr);
-}
 
 void ToolModel::processToolJsonData(const Json::Value& itemList) {
     // The request is sent again when its reply is late, and then both come.

@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "core/Observer.h"
+#include "core/Singleton.h"
 #include "item/tagTOOL_INFO.h"
 
 class RowData;
@@ -17,14 +18,10 @@ class RowData;
 /// Events: 3, a ticket for a card draw is held; 10088, the shop's draw item is held (data: a true bool);
 /// 12008, 12016 and 12018, items were used, sold or opened (data: the amount). Other changes are told by
 /// whoever has applied the reply.
-class ToolModel : public Observable {
+class ToolModel : public Singleton<ToolModel>, public Observable {
 public:
     /// By the items' own ids. Among items of one template the first is the one that counts.
     using ToolList = std::map<int, tagTOOL_INFO>;
-
-    static ToolModel* getInstance();
-    static void destroyInstance();
-    static bool exists() { return mInstance != nullptr; }
 
     /// Replaces the backpack by the list of the reply 12001.
     void processToolJsonData(const Json::Value& itemList);
@@ -94,13 +91,12 @@ public:
     static int getEquipPRI(int partTyp);
 
 private:
+    friend class Singleton<ToolModel>;
     ToolModel() = default;
 
     bool holdsItemOfSystemRow(int row);
     void searchShopCardOder();
     void searchCommonShopOder();
-
-    static ToolModel* mInstance;
 
     ToolList mTools;
     int mPkgsize = 0;

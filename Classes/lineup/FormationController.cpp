@@ -41,25 +41,6 @@ std::vector<int> readCells(const Json::Value& list) {
 
 }  // namespace
 
-FormationController* FormationController::mInstance = nullptr;
-
-FormationController* FormationController::getInstance() {
-    if (!mInstance) mInstance = new FormationController;
-    return mInstance;
-}
-
-void FormationController::releaseInstance() {
-    delete std::exchange(mInstance, nullptr);
-}
-
-FormationController::FormationController() {
-    SocketCommunicator::getInstance()->addListener(this);
-}
-
-FormationController::~FormationController() {
-    SocketCommunicator::getInstance()->removeListener(this);
-}
-
 // --- loading and uploading
 
 void FormationController::handleFormation() {

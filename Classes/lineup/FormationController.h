@@ -4,7 +4,8 @@
 
 #include <vector>
 
-#include "core/ICommListener.h"
+#include "core/GameServerListener.h"
+#include "core/Singleton.h"
 #include "lineup/FormationTypes.h"
 
 /// Why an edit was refused.
@@ -18,10 +19,9 @@ enum FORMATION_RESULT : int {
     FORMATION_EMPTY = -7,       ///< nobody stands on the field of the trial
 };
 
-class FormationController : public ICommListener {
+class FormationController : public Singleton<FormationController>, public GameServerListener {
 public:
-    static FormationController* getInstance();
-    static void releaseInstance();
+    static void releaseInstance() { destroyInstance(); }
 
     /// Loads the line-up: from the heroes' own marks, the trial's from the server.
     void handleFormation();
@@ -44,8 +44,9 @@ public:
     void onRecvMessage(int command, const char* json) override;
 
 private:
-    FormationController();
-    ~FormationController() override;
+    friend class Singleton<FormationController>;
+    FormationController() = default;
+    ~FormationController() override = default;
 
     void load(const std::vector<int>& formation);
     void procFirstEnter(const std::vector<int>& formation);
@@ -53,6 +54,4 @@ private:
     void procFormation(const Json::Value& root);
     void procTrailFormation(const Json::Value& root);
     void procUploadFormation(const Json::Value& root);
-
-    static FormationController* mInstance;
 };

@@ -1,6 +1,7 @@
 /// What the line-up tells the screens that show it.
 #pragma once
 
+#include <string>
 #include <utility>
 #include <vector>
 

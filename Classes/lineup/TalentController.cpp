@@ -10,14 +10,6 @@ constexpr int kReplaceSkill = 10018;
 
 }  // namespace
 
-TalentController::TalentController() {
-    SocketCommunicator::getInstance()->addListener(this);
-}
-
-TalentController::~TalentController() {
-    SocketCommunicator::getInstance()->removeListener(this);
-}
-
 void TalentController::sendReplaceSkillMsg(int sklTyp, int skillId) {
     Json::Value body;
     body["sklTyp"] = sklTyp;

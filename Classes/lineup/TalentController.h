@@ -1,12 +1,12 @@
 /// Asks the server to exchange a skill of the protagonist. It listens as long as the talent screen has it.
 #pragma once
 
-#include "core/ICommListener.h"
+#include "core/GameServerListener.h"
 
-class TalentController : public ICommListener {
+class TalentController : public GameServerListener {
 public:
-    TalentController();
-    ~TalentController() override;
+    TalentController() = default;
+    ~TalentController() override = default;
 
     /// The slot as `TalentModel::getSkillTypeId` gives it.
     static void sendReplaceSkillMsg(int sklTyp, int skillId);

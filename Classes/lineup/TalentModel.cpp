@@ -13,17 +13,6 @@ constexpr size_t kCandidates = 3;
 
 }  // namespace
 
-TalentModel* TalentModel::mInstance = nullptr;
-
-TalentModel* TalentModel::getInstance() {
-    if (!mInstance) mInstance = new TalentModel;
-    return mInstance;
-}
-
-void TalentModel::destroyInstance() {
-    delete std::exchange(mInstance, nullptr);
-}
-
 TalentModel::TalentModel() {
     if (const HeroParam* hero = HeroModel::getInstance()->getMainHero()) mSexTyp = hero->sexTyp;
     for (auto type : {TALENT_ULTIMATE, TALENT_ATTACK, TALENT_PASSIVE_1, TALENT_PASSIVE_2, TALENT_PASSIVE_3})

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/Observer.h"
+#include "core/Singleton.h"
 
 /// A skill slot of the protagonist.
 enum TALENT_SKILL_TYPE : int {
@@ -30,11 +31,9 @@ struct TalentSkillData {
     bool isNew = true;  ///< will be marked, once, when the protagonist reaches its level
 };
 
-class TalentModel : public Observable {
+class TalentModel : public Singleton<TalentModel>, public Observable {
 public:
     /// The first use reads the protagonist's sex: the hero list must have come.
-    static TalentModel* getInstance();
-    static void destroyInstance();
     virtual ~TalentModel() = default;
 
     /// Skills that open above this level are new when they open.
@@ -46,10 +45,9 @@ public:
     std::vector<TalentSkillData>* getSkillData() { return &mSkills; }
 
 private:
+    friend class Singleton<TalentModel>;
     TalentModel();
     void parseTalentData(TALENT_SKILL_TYPE type);
-
-    static TalentModel* mInstance;
 
     int mSexTyp = 0;
     int mRecordLevel = 1;

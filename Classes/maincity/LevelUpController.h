@@ -1,7 +1,8 @@
 /// Remembers that the protagonist has risen a level, until a screen has the time to celebrate it.
 #pragma once
 
-#include "core/ICommListener.h"
+#include "core/GameServerListener.h"
+#include "core/Singleton.h"
 
 /// A level-up that waits for its popup; level 1 stands for none.
 struct tagUI_LEVEL_UP_PARAM {
@@ -12,21 +13,17 @@ struct tagUI_LEVEL_UP_PARAM {
     int powerAfter = 0;
 };
 
-class LevelUpController : public ICommListener {
+class LevelUpController : public Singleton<LevelUpController>, public GameServerListener {
 public:
-    static LevelUpController* getInstance();
-    static void destroyInstance();
-
     void confirmLevelUp(int level);
     const tagUI_LEVEL_UP_PARAM& getPending() const { return mPending; }
 
     void onRecvMessage(int command, const char* json) override;
 
 private:
-    LevelUpController();
-    ~LevelUpController() override;
-
-    static LevelUpController* mInstance;
+    friend class Singleton<LevelUpController>;
+    LevelUpController() = default;
+    ~LevelUpController() override = default;
 
     tagUI_LEVEL_UP_PARAM mPending;
 };

@@ -1,7 +1,5 @@
 #include "maincity/MainTaskController.h"
 
-#include <utility>
-
 #include "core/JsonRead.h"
 #include "core/MainModel.h"
 #include "core/SocketCommunicator.h"
@@ -16,25 +14,6 @@ constexpr int kReceive = 11006;
 constexpr int kList = 11007;
 
 }  // namespace
-
-MainTaskController* MainTaskController::mInstance = nullptr;
-
-MainTaskController* MainTaskController::getInstance() {
-    if (!mInstance) mInstance = new MainTaskController;
-    return mInstance;
-}
-
-void MainTaskController::destroyInstance() {
-    delete std::exchange(mInstance, nullptr);
-}
-
-MainTaskController::MainTaskController() {
-    SocketCommunicator::getInstance()->addListener(this);
-}
-
-MainTaskController::~MainTaskController() {
-    SocketCommunicator::getInstance()->removeListener(this);
-}
 
 void MainTaskController::sendGetTaskListMsg() {
     SocketCommunicator::getInstance()->sendMessage(kList, "");

@@ -1,23 +1,20 @@
 /// Asks the game server for the player's tasks and claims their rewards.
 #pragma once
 
-#include "core/ICommListener.h"
+#include "core/GameServerListener.h"
+#include "core/Singleton.h"
 
-class MainTaskController : public ICommListener {
+class MainTaskController : public Singleton<MainTaskController>, public GameServerListener {
 public:
-    static MainTaskController* getInstance();
-    static void destroyInstance();
-
     void sendGetTaskListMsg();
     void sendTaskReceiveMsg(int taskId);
 
     void onRecvMessage(int command, const char* json) override;
 
 private:
-    MainTaskController();
-    ~MainTaskController() override;
+    friend class Singleton<MainTaskController>;
+    MainTaskController() = default;
+    ~MainTaskController() override = default;
 
     void parseTaskReceiveMsg(const Json::Value& data);
-
-    static MainTaskController* mInstance;
 };

@@ -9,17 +9,6 @@
 #include "core/MainModel.h"
 #include "hero/HeroModel.h"
 
-MainTaskModel* MainTaskModel::mInstance = nullptr;
-
-MainTaskModel* MainTaskModel::getInstance() {
-    if (!mInstance) mInstance = new MainTaskModel;
-    return mInstance;
-}
-
-void MainTaskModel::destroyInstance() {
-    delete std::exchange(mInstance, nullptr);
-}
-
 MainTaskModel::MainTaskModel() {
     initFromLocal();
     LocalTimer::getInstance()->addHourListener(this);
@@ -119,12 +108,12 @@ void MainTaskModel::hourTick(int) {
     const LocalTimer* clock = LocalTimer::getInstance();
     for (MainTaskParam* task : TaskList(mTasks)) {
         if (!task->isGetPowerTask()) continue;
-        const bool over = clock->isTimeOut(task->amount2),
-                   claimable = clock->isTimeOut(task->amount1) && !over;
-        const bool announced = clock->isTimeOut(task->avTime) && !clock->isTimeOut(task->amount1);
-        const int state = std::exchange(task->state, task->state == TASK_CLAIMED || announced ? task->state
-                                                     : claimable                              ? TASK_CLAIMABLE
-                                                                 : TASK_UNDER_WAY);
-        if (announced || task->state != state) notify(TASK_LIST_CHANGED, nullptr);
+        const bool begun = clock->isTimeOut(task->amount1), over = clock->isTimeOut(task->amount2);
+        const bool announced = !begun && clock->isTimeOut(task->avTime);
+        const TASK_STATE state = begun && !over ? TASK_CLAIMABLE : TASK_UNDER_WAY;
+        const bool changes = !announced && task->state != TASK_CLAIMED && task->state != state;
+        if (changes) task->state = state;
+        // An announced one only comes into sight.
+        if (changes || announced) notify(TASK_LIST_CHANGED, nullptr);
     }
 }

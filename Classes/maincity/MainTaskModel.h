@@ -7,6 +7,7 @@
 
 #include "core/LocalTimer.h"
 #include "core/Observer.h"
+#include "core/Singleton.h"
 #include "maincity/MainTaskParam.h"
 
 enum TASK_EVENT_TYPE : int {
@@ -16,14 +17,11 @@ enum TASK_EVENT_TYPE : int {
 };
 
 /// Events: TASK_EVENT_TYPE.
-class MainTaskModel : public HourListener, public Observable {
+class MainTaskModel : public Singleton<MainTaskModel>, public HourListener, public Observable {
 public:
     using TaskList = std::vector<engine::Own<MainTaskParam>>;
 
     /// The first use reads the tasks, without those of a month card that isn't sold.
-    static MainTaskModel* getInstance();
-    static void destroyInstance();
-    static bool exists() { return mInstance != nullptr; }
     virtual ~MainTaskModel();
 
     /// The task list's reply, the push of tasks that can be claimed, and one that was claimed.
@@ -41,12 +39,11 @@ public:
     void hourTick(int hour) override;
 
 private:
+    friend class Singleton<MainTaskModel>;
     MainTaskModel();
     void initFromLocal();
     void setState(const Json::Value& taskIds, TASK_STATE state);
     bool isAvailable(const MainTaskParam& task) const;
-
-    static MainTaskModel* mInstance;
 
     TaskList mTasks;
 };

@@ -2,15 +2,14 @@
 #pragma once
 
 #include "core/Observer.h"
+#include "core/Singleton.h"
 
 /// Events: 101 and 102, a second passed while stamina or energy refills; 103 and 104, a point of it came
 /// back.
-class PlayerInfoModel : public Observable {
+class PlayerInfoModel : public Singleton<PlayerInfoModel>, public Observable {
 public:
-    static PlayerInfoModel* getInstance();
-    static void destroyInstance();
     virtual ~PlayerInfoModel() = default;
 
 private:
-    static PlayerInfoModel* mInstance;
+    friend class Singleton<PlayerInfoModel>;
 };
