@@ -33,6 +33,10 @@ bool AbstractBuff::init(int buffId) {
     return true;
 }
 
+void AbstractBuff::setAttacker(Fighter* attacker) {
+    mAttacker = attacker;
+}
+
 BuffInfo AbstractBuff::getInfo() const {
     return {mBuffID, mBufTyp, mOnceEffectResId, mConstancyEffectResId, mCircleFlip, mOnceFlip};
 }

@@ -51,7 +51,7 @@ public:
     float getProbability() const { return mBufPrb; }
     BuffInfo getInfo() const;
     /// The caster.
-    void setAttacker(Fighter* attacker) { mAttacker = attacker; }
+    void setAttacker(Fighter* attacker);
 
     bool isBanAll() const { return mBufTyp == BUFF_BAN_ALL; }
     bool isBanActive() const { return mBufTyp == BUFF_BAN_ACTIVE; }

@@ -1,13 +1,11 @@
 /// Picks how many of something to use or sell: a slider between MIN and MAX, with the count above its thumb.
 #pragma once
 
-#include "engine/scene/Node.h"
-#include "engine/ui/Widget.h"
+#include "engine/ui/Text.h"
 
 namespace engine {
 class Picture;
 class SliderControl;
-class Text;
 }  // namespace engine
 
 class QuantitySlideBar : public engine::Node {

@@ -5,10 +5,7 @@
 #include <vector>
 
 #include "engine/ui/Panel.h"
-
-namespace engine {
-class Text;
-}
+#include "engine/ui/Text.h"
 
 class SuperRichText : public engine::Panel {
 public:

@@ -19,6 +19,10 @@ bool TouchDispatcher::isDown(int finger) const {
     return const_cast<TouchDispatcher*>(this)->find(finger) != nullptr;
 }
 
+void TouchDispatcher::passOn(Node* node, TouchListener* listener) {
+    mHeir = {node, listener};
+}
+
 void TouchDispatcher::dispatch(Node* scene, bool blocked) {
     if (mEvents.empty()) return;
     auto events = std::move(mEvents);

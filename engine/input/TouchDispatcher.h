@@ -23,7 +23,7 @@ public:
 
     /// For a handler of a later phase: from now on the finger belongs to another listener, in place of the
     /// one that is running.
-    void passOn(Node* node, TouchListener* listener) { mHeir = {node, listener}; }
+    void passOn(Node* node, TouchListener* listener);
 
     /// Whether the finger is on the glass, as far as it was dispatched.
     bool isDown(int finger) const;

@@ -40,12 +40,13 @@ Json::Value& values() {
 
 void store(const std::string& key, const std::string* value) {
     std::lock_guard lock(gMutex);
+    Json::Value& all = values();
+    if (value ? std::as_const(all)[key] == *value : !all.isMember(key)) return;
     if (value)
-        values()[key] = *value;
+        all[key] = *value;
     else
-        values().removeMember(key);
-    if (!Files::write(path(), values().toStyledString()))
-        logError("Settings", "can't write %s", path().c_str());
+        all.removeMember(key);
+    if (!Files::write(path(), all.toStyledString())) logError("Settings", "can't write %s", path().c_str());
 }
 
 }  // namespace
