@@ -1,11 +1,7 @@
 #include "item/SmithyModel.h"
 
 #include <algorithm>
-#include <utility>
-#include <vector>
 
-#include "Utils/StringFormat.h"
-#include "core/ClampToInt.h"
 #include "core/DataManager.h"
 #include "core/MainModel.h"
 #include "guide/GuideManager.h"
@@ -14,27 +10,12 @@
 
 namespace {
 
-// Rows of SYSTEM.d: what a war horse and a war book are fed with.
-constexpr int kHorseFoodRow = 10109;
-constexpr int kBookFoodRow = 10110;
-
-constexpr int kHighestTemper = 5;
-
 bool isOpen(FUNCTION_TYPE function) {
     return GuideManager::getInstance()->isFunctionOpen(function, false);
 }
 
 bool isHorseOrBook(int part) {
     return part == EQUIP_HORSE || part == EQUIP_BOOK;
-}
-
-bool holdsFoodFor(int part) {
-    const int id = part == EQUIP_HORSE ? kHorseFoodRow : kBookFoodRow;
-    RowData* row = DataManager::getInstance()->searchToolSystemById(id);
-    std::vector<int> food;
-    if (row) StringFormat::parseCsvStringVec(row->getStringData("value"), food);
-    return std::any_of(food.begin(), food.end(),
-                       [](int item) { return ToolModel::getInstance()->searchNumByTemplateId(item) > 0; });
 }
 
 RowData* equipmentRow(const tagTOOL_INFO* item) {
@@ -56,28 +37,6 @@ SMITHY_OP_TYPE SmithyModel::checkOpType(int itemId) const {
     return canAdvance ? SMITHY_ADVANCE : SMITHY_STRENGTHEN;
 }
 
-int SmithyModel::getQH_X1_Cost(int itemId) const {
-    const tagTOOL_INFO* item = ToolModel::getInstance()->GetToolInfo(itemId);
-    RowData* row = equipmentRow(item);
-    if (!row) return 0;
-    const float level = static_cast<float>(item->advLvl);
-    const float cost = row->getFloatData("bCoe") +
-                       (row->getFloatData("aCoe") * level + row->getFloatData("quaCoe") * level * level);
-    return truncateToInt(cost);
-}
-
-int SmithyModel::calcCLId(const tagTOOL_INFO* info, int temperLevel) const {
-    const HeroParam* wearer = info ? HeroModel::getInstance()->searchHeroById(info->warePetId) : nullptr;
-    if (!wearer) return -1;
-    return clampToInt(int64_t{temperLevel} + 10 * int64_t{getEquType(info->id)} +
-                      100 * int64_t{wearer->templateId});
-}
-
-int SmithyModel::calcCLId(int itemId) const {
-    const tagTOOL_INFO* item = ToolModel::getInstance()->GetToolInfo(itemId);
-    return calcCLId(item, item ? item->level : 0);
-}
-
 int SmithyModel::isEquQHValid(int itemId) const {
     if (!isOpen(FUNCTION_EQUIP_STRENGTHEN)) return -6;
     if (checkOpType(itemId) != SMITHY_STRENGTHEN) return -8;
@@ -88,7 +47,7 @@ int SmithyModel::isEquQHValid(int itemId) const {
     if (!item) return -4;
     if (!row) return -1;
     if (item->advLvl >= row->getIntData("maxLevel")) return -2;
-    if (isHorseOrBook(part)) return holdsFoodFor(part) ? 0 : -5;
+    if (isHorseOrBook(part)) return getQHMaterial_HorseBook(itemId, 1).empty() ? -5 : 0;
     return getQH_X1_Cost(itemId) > MainModel::getInstance()->getMainParam().coin ? -3 : 0;
 }
 
@@ -118,21 +77,24 @@ int SmithyModel::isEquJJValid(int itemId) const {
 
 int SmithyModel::isEquCLValid(int itemId) const {
     if (!isOpen(FUNCTION_EQUIP_TEMPER)) return -1;
-    if (isHorseOrBook(getEquType(itemId)) && !isOpen(FUNCTION_EQUIP_SPECIAL)) return -4;
-    const tagTOOL_INFO* item = ToolModel::getInstance()->GetToolInfo(itemId);
-    RowData* row = DataManager::getInstance()->searchEquipmentQuenchById(calcCLId(itemId));
+    const int part = getEquType(itemId);
+    if (isHorseOrBook(part) && !isOpen(FUNCTION_EQUIP_SPECIAL)) return -4;
+    tagCL_Param step;
+    getCLParam(itemId, static_cast<EQUIP_ITEM_TYPE>(part), step);
     // Without a step to take, it is as good as at its end.
-    if (!item || !row || item->level >= kHighestTemper) return -2;
-    for (auto [materialColumn, amountColumn] :
-         {std::pair{"mat1Id", "amount1"}, {"mat2Id", "amount2"}, {"mat3Id", "amount3"}}) {
-        const int material = row->getIntData(materialColumn);
-        if (material != -1 &&
-            ToolModel::getInstance()->searchNumByTemplateId(material) < row->getIntData(amountColumn))
-            return -3;
-    }
-    return 0;
+    if (step.isMax || !DataManager::getInstance()->searchEquipmentQuenchById(step.quenchId)) return -2;
+    const bool enough = std::all_of(step.materials.begin(), step.materials.end(), [](auto& material) {
+        return material.second.held >= material.second.needed;
+    });
+    return enough ? 0 : -3;
 }
 
 int SmithyModel::checkEquState(int itemId) const {
     return isEquQHValid(itemId) == 0 || isEquJJValid(itemId) == 0 || isEquCLValid(itemId) == 0;
+}
+
+void SmithyModel::notify(OBS_PARAM_TYPE_SM event, const tagTOOL_Change_INFO* change) {
+    tagTOOL_Change_INFO data = *change;
+    ObserverParam param{nullptr, &data, event};
+    notifyObservers(&param);
 }

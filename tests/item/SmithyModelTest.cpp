@@ -77,4 +77,72 @@ TEST_F(SmithyModelTest, AWarHorseIsFedAndAdvancesForPoints) {
     EXPECT_EQ(smithy->isEquJJValid(7), -9);
 }
 
+TEST_F(SmithyModelTest, RecordsSayWhatEachOperationCostsAndBrings) {
+    load("EQUIPMENT.d",
+         "id,partTyp,maxLevel,quaCoe,aCoe,bCoe,iniPdd,groPdd,iniHit\n30101,1,20,0,1,12.9,10,2,3\n30102,1,40,"
+         "0,1,1,30,4,0\n");
+    load("EQUIP_ADVANCED.d",
+         "id,level,costCoin,newItemId,factor,mat1Id,amount1,gold1,mat2Id\n30101,9,70,30102,0.55,12001,5,20,-"
+         "1\n");
+    load(
+        "EQUIP_QUENCH.d",
+        "id,name,icon,fate,mat1Id,amount1,mat2Id,mat3Id,iniPdd,groPdd\n4100210,素盔,7,0,13001,2,-1,-1,1,0.5\n"
+        "4100211,亮盔,8,1,-1,0,-1,-1,5,0.5\n4100215,神盔,9,1,-1,0,-1,-1,9,0.5\n");
+    load("EQUIP_EXP.d", "id,exp\n1,80\n");
+    have(R"([{"id":7,"templateId":30101,"stack":1,"advLvl":1,"warePetId":2,"stat":"I"},
+             {"id":8,"templateId":12001,"stack":2,"stat":"I"}])");
+    tagQH_Param level;
+    smithy->getQHParam(7, level);
+    ASSERT_EQ(level.attrs.size(), 1u) << "only the first attribute is shown";
+    EXPECT_EQ(level.attrs[0].name, "物防");
+    EXPECT_EQ(level.attrs[0].value, 11);
+    EXPECT_EQ(level.attrs[0].gain, 2.5);
+    EXPECT_EQ(level.name, "素盔");
+    EXPECT_EQ(level.cost, 13);
+    EXPECT_EQ(level.needExp, 80);
+
+    have(R"([{"id":7,"templateId":30101,"stack":1,"advLvl":10,"warePetId":2,"stat":"U"}])");
+    tagJJ_Param next;
+    smithy->getJJParam(7, next);
+    EXPECT_EQ(next.newTemplateId, 30102);
+    EXPECT_EQ(next.newLevel, 6);
+    EXPECT_EQ(next.gold, 60) << "for the three materials that are missing";
+    EXPECT_EQ(next.materials[12001].held, 2);
+    EXPECT_EQ(next.attrs[0].value, 11 + 9 * 2.5);
+    EXPECT_EQ(next.attrs[0].gain, 31 + 5 * 4.5 - (11 + 9 * 2.5));
+
+    tagCL_Param mark;
+    smithy->getCLParam(7, EQUIP_HEAD, mark);
+    EXPECT_EQ(mark.newName, "亮盔");
+    EXPECT_TRUE(mark.newFate);
+    EXPECT_EQ(mark.attrs[0].gain, 4);
+    have(R"([{"id":7,"templateId":30101,"stack":1,"advLvl":10,"level":5,"warePetId":2,"stat":"U"}])");
+    smithy->getCLParam(7, EQUIP_HEAD, mark = {});
+    EXPECT_TRUE(mark.isMax);
+    EXPECT_EQ(mark.newName, "神盔");
+    EXPECT_EQ(mark.attrs[0].gain, 0);
+}
+
+TEST_F(SmithyModelTest, FoodIsLaidInUnitByUnit) {
+    load("ALLITEM.d", "id,locat,itemQua\n30501,2,1\n12001,5,3\n12002,5,1\n");
+    load("SYSTEM.d", "id,value\n10109,12001|12002\n");
+    have(R"([{"id":7,"templateId":30501,"stack":1,"warePetId":2,"stat":"I"},
+             {"id":8,"templateId":12001,"stack":2,"stat":"I"},{"id":9,"templateId":12002,"stack":2,"stat":"I"}])");
+    const tagTOOL_INFO *good = ToolModel::getInstance()->GetToolInfo(8),
+                       *cheap = ToolModel::getInstance()->GetToolInfo(9);
+    using Units = std::vector<const tagTOOL_INFO*>;
+    struct Case {
+        int count;
+        Units used, left;
+    } cases[] = {
+        {99, {}, {cheap, cheap, good, good}},
+        {3, {}, {cheap, cheap, good}},
+        {1, {cheap, good, cheap}, {good}},
+        {4, {cheap, cheap, good, good}, {}},
+    };
+    for (auto& c : cases)
+        EXPECT_EQ(smithy->getQHMaterial_HorseBook(7, c.count, &c.used), c.left) << c.count;
+    EXPECT_TRUE(smithy->getQHMaterial_HorseBook(8, 1).empty()) << "no horse and no book";
+}
+
 }  // namespace
