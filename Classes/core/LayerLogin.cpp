@@ -23,6 +23,12 @@ namespace {
 
 constexpr const char* kLoginRole = "LAYER_LOGIN_ROLE";
 constexpr int kNetworkFailed = 0xFFF003;
+/// What the law wants every player to read.
+constexpr const char* kAdvice =
+    "抵制不良游戏，拒绝盗版游戏。"
+    "注意自我保护，谨防上当受骗。"
+    "适度游戏益脑，沉迷游戏伤身。"
+    "合理安排时间，享受健康生活";
 
 /// Stores whose SDK shows its own login button.
 bool hasOwnLoginButton(int channelId) {
@@ -55,10 +61,7 @@ void LayerLogin::initUI() {
     auto* notice = mRoot->need<engine::Text>("Lab_88");
     notice->setVisible(true);
     notice->setFontName("fonts/FZZhengHeiS-B-GB.ttf");
-    notice->setString(
-        "抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防上当受骗。适度游戏益脑，沉迷游戏伤身。合理安排时间，享"
-        "受健康生"
-        "活");
+    notice->setString(kAdvice);
     mLoginPanel->setVisible(false);
 }
 

@@ -1,0 +1,54 @@
+// A binary patch: random steps, sizes and blocks behind a proper head and proper compression.
+
+#include <bzlib.h>
+#include <unistd.h>
+
+#include <cstdint>
+#include <cstring>
+
+#include "core/BinaryPatch.h"
+#include "engine/base/Log.h"
+#include "engine/system/Files.h"
+
+namespace {
+
+std::string number(uint64_t value) {
+    return {reinterpret_cast<const char*>(&value), sizeof value};
+}
+
+std::string packed(std::string text) {
+    std::string out(text.size() + 1000, '\0');
+    auto size = static_cast<unsigned>(out.size());
+    BZ2_bzBuffToBuffCompress(out.data(), &size, text.data(), static_cast<unsigned>(text.size()), 1, 0, 0);
+    out.resize(size);
+    return out;
+}
+
+}  // namespace
+
+/// Two bytes: the new file's size and the number of steps; then three bytes a number, small ones mostly; the
+/// rest is what is added and inserted.
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
+    static const std::string folder = "/tmp/fuzz-patch-" + std::to_string(getpid());
+    static const std::string oldFile = folder + ".old", newFile = folder + ".new",
+                             patchFile = folder + ".patch";
+    if (size < 2) return 0;
+    engine::setLogSink([](const std::string&) {});
+    engine::Files::write(oldFile, "what the old file holds");
+    std::string steps;
+    size_t at = 2;
+    for (int left = data[1] % 16 * 3; left > 0 && at + 3 <= size; --left, at += 3) {
+        uint64_t value = data[at];
+        if (data[at + 1] & 1) value |= uint64_t{data[at + 2]} << 24;
+        if (data[at + 1] & 2) value |= uint64_t{1} << 63;
+        steps += number(value);
+    }
+    const std::string rest(reinterpret_cast<const char*>(data + at), size - at);
+    const std::string control = packed(steps), blocks = packed(rest);
+    engine::Files::write(patchFile, "BSDIFF40" + number(control.size()) + number(blocks.size()) +
+                                        number(data[0]) + control + blocks + blocks);
+    const char* arguments[] = {"bspatch", oldFile.c_str(), newFile.c_str(), patchFile.c_str()};
+    if (bspatch(arguments) == 0 && engine::Files::read(newFile).value_or("").size() != data[0])
+        __builtin_trap();
+    return 0;
+}
