@@ -20,11 +20,6 @@ std::pair<int64_t, int64_t> lostAndHad(const FightModel::Fighters& fighters) {
     return {lost, had};
 }
 
-bool holds(const Fighter& fighter, BUFF_TYPE type) {
-    auto& buffs = fighter.getVecBuff();
-    return std::any_of(buffs.begin(), buffs.end(), [type](auto& buff) { return buff->getType() == type; });
-}
-
 /// Damage and healing over time of one fighter, until it dies of them.
 std::vector<HarmParam> tickBuffs(Fighter& fighter) {
     static constexpr std::pair<BUFF_TYPE, RESULT_STATE> kPasses[] = {
@@ -32,7 +27,7 @@ std::vector<HarmParam> tickBuffs(Fighter& fighter) {
 
     std::vector<HarmParam> harms;
     auto buffs = fighter.getVecBuff();  // death empties the fighter's own list
-    bool bleeds = holds(fighter, BUFF_BLEED);
+    bool bleeds = fighter.hasBuff(BUFF_BLEED);
     for (auto [type, kind] : kPasses) {
         if (type == BUFF_HEAL && bleeds) continue;
         for (auto& buff : buffs) {

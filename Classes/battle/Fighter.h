@@ -89,6 +89,7 @@ public:
     BuffInfo removeBuff(AbstractBuff* buff);
     /// Counts a round down on every buff; what ran out goes into the record under the fighter's cell.
     void decreaseBuffRound(BuffUpdates& out);
+    bool hasBuff(BUFF_TYPE type) const;
     bool isBanAll() const { return hasBuff(BUFF_BAN_ALL); }
     bool isBanActive() const { return hasBuff(BUFF_BAN_ACTIVE); }
     bool isBanNormal() const { return hasBuff(BUFF_BAN_NORMAL); }
@@ -120,7 +121,6 @@ protected:
     ~Fighter() override;
 
 private:
-    bool hasBuff(BUFF_TYPE type) const;
     float withBuffs(float base, double (AbstractBuff::*addition)() const) const;
 
     int mHeroID = -1;

@@ -112,9 +112,9 @@ std::vector<int> selectTargets(int range, E_SIDE side, const Fighter* owner) {
             return highestHp(fighters);
         case 9:
             return cellsOf(fighters, all);
-        case 11:
-            if (!owner || !owner->isAlive()) return {};
-            return {owner->getPos()};
+        case 11:  // the owner himself; on the other side, whoever stands in the same cell
+            return cellsOf(fighters,
+                           [owner](auto& fighter) { return owner && fighter.getPos() == owner->getPos(); });
         case 12:
             return firstRow(fighters, {1, 2, 0});
         case 13:

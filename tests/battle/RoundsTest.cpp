@@ -142,6 +142,16 @@ TEST(RoundsTest, TriggersFireOnTheirEvents) {
     }
 }
 
+TEST(RoundsTest, ATriggerIsNotSetOffByWhoeverFellBefore) {
+    // 4 strikes the enemy in its owner's own cell, who is dead already: it hits nobody and kills nobody.
+    BattleSetup setup;
+    setup.skills = kSkills + "4,5,1,11,1,1,5,,2\n";
+    setup.fighters = "id,side,pos,hp,atkID,p3_sklID\n1,0,0,9,1,4\n2,1,0,10,,\n3,1,1,500,,\n";
+    BattleRun battle(setup);
+    battle.frames(1);
+    EXPECT_EQ(turnsOf(battle.getCourse(), 1), "H0 uses 1: M0 -10x1 dead\nH0 uses 4:\nside M\n");
+}
+
 TEST(RoundsTest, TransformsOnceAndKeepsOtherSkills) {
     BattleSetup setup;
     // The monster's trigger is the same kind of skill, and its attack stronger; its HP need 64 bits.
@@ -226,7 +236,12 @@ TEST(RoundsTest, EveryBattleEnds) {
                                        {"a_sklID", 200, 214}, {"p1_sklID", 300, 314}, {"p3_sklID", 500, 514}};
         setup.monsters.clear();
         addRandomRows(setup.monsters, random, 1, 9, fighter);
-        addRandomRows(setup.fighters, random, 1, 14, fighter);
+        for (int id = 0; id < 14; ++id) {
+            int cell = id / 2 * 4 % 9;
+            fighter[0] = {"side", id % 2, id % 2};
+            fighter[1] = {"pos", cell, cell};
+            addRandomRows(setup.fighters, random, id, 1, fighter);
+        }
         setup.seed = i;
         setup.pvp = i % 2;
         BattleRun battle(setup);

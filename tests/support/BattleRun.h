@@ -47,6 +47,8 @@ public:
     const std::string& play();
     /// Lets some frames pass, resuming the machine before each.
     void frames(int count);
+    /// The player's switch, in the middle of the battle.
+    void setAutoFight(bool on) { mMachine->setAutoFight(on); }
 
     bool isOver() const { return mEnds > 0; }
     bool isWon() const { return mWon; }
