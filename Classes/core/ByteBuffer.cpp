@@ -37,8 +37,12 @@ float ByteBuffer::getFloat() {
 }
 
 std::string ByteBuffer::getUTF() {
-    int length = getShort();
-    if (length < 1 || length > remaining()) return "";
+    int start = mPosition, length = getShort();
+    if (length < 1) return "";
+    if (length > remaining()) {
+        mPosition = start;
+        return "";
+    }
     std::string text(&mBytes[mPosition], length);
     mPosition += length;
     return text;

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "core/HexDigits.h"
 #include "core/JsonRead.h"
 #include "core/TextNumbers.h"
+#include "core/UrlEncode.h"
 #include "engine/base/Clock.h"
 
 namespace {
@@ -20,26 +20,13 @@ constexpr const char* kCustomerService =
     "<!DOCTYPE html><html><head><meta charset=\"utf-8\"><title>联系客服</title></head><body>"
     "<h1>联系客服</h1><p>少侠有何疑问？掌柜随时恭候。</p></body></html>";
 
-std::string decoded(const std::string& text) {
-    std::string plain;
-    for (size_t i = 0; i < text.size(); ++i) {
-        if (text[i] == '%' && i + 2 < text.size()) {
-            plain += static_cast<char>(FromHex(text[i + 1]) << 4 | FromHex(text[i + 2]));
-            i += 2;
-        } else {
-            plain += text[i] == '+' ? ' ' : text[i];
-        }
-    }
-    return plain;
-}
-
 std::map<std::string, std::string> parsedQuery(std::string text) {
     std::map<std::string, std::string> query;
     while (!text.empty()) {
         size_t end = std::min(text.find('&'), text.size());
         size_t equals = std::min(text.find('='), end);
         query[text.substr(0, equals)] =
-            decoded(equals < end ? text.substr(equals + 1, end - equals - 1) : "");
+            UrlEncode::Decode(equals < end ? text.substr(equals + 1, end - equals - 1) : "");
         text.erase(0, end + 1);
     }
     return query;

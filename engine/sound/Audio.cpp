@@ -2,6 +2,9 @@
 
 #include <SDL.h>
 #include <SDL_mixer.h>
+#ifdef HAS_ALSA
+#include <alsa/asoundlib.h>
+#endif
 
 #include <atomic>
 #include <condition_variable>
@@ -18,6 +21,11 @@ namespace engine {
 namespace {
 
 constexpr int kEffectsAtOnce = 24;
+
+#ifdef HAS_ALSA
+/// Without a sound card ALSA has a dozen lines to say; the game says it in one.
+void keepAlsaQuiet(const char*, int, const char*, int, const char*, ...) {}
+#endif
 
 void (*gWitness)(const std::string&) = nullptr;
 /// The number of the music that was asked for last; 0 when it was stopped, has ended or can't be played.
@@ -86,6 +94,9 @@ private:
     }
 
     void run() {
+#ifdef HAS_ALSA
+        snd_lib_error_set_handler(keepAlsaQuiet);
+#endif
         bool hasDevice =
             SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) == 0;
         if (hasDevice) {

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "core/DataManager.h"
 #include "core/GameSettings.h"
 #include "engine/base/Log.h"
@@ -61,6 +63,18 @@ TEST(DataTable, findsRowsAndCells) {
 
     table.loadText("id\n5");
     EXPECT_EQ(table.getTableData().size(), 1u) << "a new text replaces the old one";
+}
+
+TEST(DataTable, readsOddNumbers) {
+    DataTable table;
+    table.loadText("id,value\n1,nan\n2,infinite\n3,1e-400\n4,-1e400\n5,-.5\n6,+7\n7,-inf\n");
+    const std::pair<float, int64_t> values[] = {
+        {0, 0}, {0, 0}, {0, 0}, {-HUGE_VALF, -9'200'000'000'000'000'000}, {-0.5f, 0}, {7, 7}, {0, 0}};
+    for (int id = 1; auto [number, whole] : values) {
+        RowData* row = table.searchDataById(id++);
+        EXPECT_EQ(row->getFloatData("value"), number) << row->getStringData("value");
+        EXPECT_EQ(row->getLongData("value"), whole) << row->getStringData("value");
+    }
 }
 
 class DataManagerTest : public testing::Test {

@@ -122,6 +122,13 @@ TEST(ByteBuffer, staysInsideItsBounds) {
     buffer.get(target, 4);
     EXPECT_EQ(std::string(target, 4), std::string(4, '\0'));
     EXPECT_EQ(buffer.getShort(), 9);
+
+    buffer.clear();
+    buffer.putShort(5);
+    buffer.put("abc", 0, 3);
+    buffer.flip();
+    EXPECT_EQ(buffer.getUTF(), "") << "the text is cut off";
+    EXPECT_EQ(buffer.getPosition(), 0);
 }
 
 TEST(ByteBuffer, compactKeepsTheRest) {
