@@ -102,8 +102,13 @@ int SkeletonBinary::ReadIndex(size_t listLength, const char* what) {
 float SkeletonBinary::ReadNumber() {
     float value = ReadFloat(mStream);
     if (mStream.isPastEnd()) throw SkeletonFault("cut off");
-    if (!std::isfinite(value)) throw SkeletonFault("not a number");
-    return value;
+    return std::isfinite(value) ? value : 0;  // one odd value must not cost the figure
+}
+
+int SkeletonBinary::ReadNumberAsIndex(size_t listLength, const char* what) {
+    double value = ReadNumber();
+    if (!(value > -1 && value < listLength)) throw SkeletonFault(std::string("no such ") + what);
+    return static_cast<int>(value);
 }
 
 std::array<float, 4> SkeletonBinary::ReadColor() {
@@ -261,15 +266,11 @@ std::shared_ptr<Attachment> SkeletonBinary::ReadAttachment(const std::string& ke
 
 void SkeletonBinary::ReadSkinnedVertices(Attachment& attachment) {
     for (int left = ReadCount(4); left > 0;) {
-        float count = ReadNumber();
-        --left;
-        if (count < 0 || count * 4 > left) throw SkeletonFault("a vertex of too many bones");
-        attachment.bones.push_back(static_cast<int>(count));
-        left -= static_cast<int>(count) * 4;
-        for (int influences = static_cast<int>(count); influences > 0; --influences) {
-            float bone = ReadNumber();
-            if (!(bone > -1 && bone < mData->bones.size())) throw SkeletonFault("no such bone");
-            attachment.bones.push_back(static_cast<int>(bone));
+        int influences = ReadNumberAsIndex((left - 1) / 4 + 1, "number of bones");
+        left -= 1 + influences * 4;
+        attachment.bones.push_back(influences);
+        for (; influences > 0; --influences) {
+            attachment.bones.push_back(ReadNumberAsIndex(mData->bones.size(), "bone"));
             attachment.weights.push_back(ReadNumber() * mScale);
             attachment.weights.push_back(ReadNumber() * mScale);
             attachment.weights.push_back(ReadNumber());

@@ -62,6 +62,8 @@ private:
     int ReadCount(int bytesEach = 1);
     int ReadIndex(size_t listLength, const char* what);
     float ReadNumber();
+    /// Skinned meshes keep their counts and indexes among their floats; what stands behind the point is cut off.
+    int ReadNumberAsIndex(size_t listLength, const char* what);
     std::array<float, 4> ReadColor();
     std::vector<float> ReadFloatArray(float scale);
     std::vector<int> ReadShortArray();

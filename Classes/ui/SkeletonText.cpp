@@ -265,7 +265,7 @@ private:
                             !attachment || value.offsets.empty() ||
                             (value.start >= 0 && value.start + static_cast<int64_t>(value.offsets.size()) <=
                                                      attachment->deformLength());
-                        if (!fits) throw SkeletonFault("a bend longer than its mesh: " + name);
+                        if (!fits) throw SkeletonFault("a bend longer than its mesh: " + attachment->name);
                         return value;
                     });
                 }

@@ -66,23 +66,23 @@ void AnimationState::update(float seconds) {
         advance(track, seconds * mTimeScale);
 }
 
-void AnimationState::advance(Track& track, float seconds) {
+void AnimationState::advance(Track& track, double seconds) {
     while (!track.queue.empty()) {
         EntryPointer next = track.queue.front();
         if (next->mWait < 0) {
-            float rest = 0, passed = 0;
+            double rest = 0, passed = 0;
             if (track.current && !track.current->mDone) {
-                passed = std::max(track.current->mTime, 0.0f);
+                passed = std::max(track.current->mTime, 0.0);
                 rest = track.current->mAnimation->duration - passed;
             }
-            next->mWait = std::max(next->mDelay > 0 ? next->mDelay - passed : rest + next->mDelay, 0.0f);
+            next->mWait = std::max(next->mDelay > 0 ? next->mDelay - passed : rest + next->mDelay, 0.0);
         }
         if (next->mWait > seconds + kSlack) {
             next->mWait -= seconds;
             break;
         }
         if (track.current) run(track.current, next->mWait, next->mAnimation && next->mDelay == 0);
-        seconds = std::max(seconds - next->mWait, 0.0f);
+        seconds = std::max(seconds - next->mWait, 0.0);
         track.queue.pop_front();
         if (next->mAnimation) {
             take(track, next);
@@ -103,12 +103,12 @@ void AnimationState::advance(Track& track, float seconds) {
     }
 }
 
-void AnimationState::run(const EntryPointer& entry, float seconds, bool leavesAtEnd, bool silent) {
+void AnimationState::run(const EntryPointer& entry, double seconds, bool leavesAtEnd, bool silent) {
     if (entry->mDone) return;
-    float duration = entry->mAnimation->duration;
-    float from = entry->mTime;
-    float to = std::max(from, 0.0f) + seconds;
-    auto events = [&](float after, float until) {
+    double duration = entry->mAnimation->duration;
+    double from = entry->mTime;
+    double to = std::max(from, 0.0) + seconds;
+    auto events = [&](double after, double until) {
         if (!silent) noteEvents(entry, after, until);
     };
     if (to < duration - kSlack) {
@@ -124,12 +124,12 @@ void AnimationState::run(const EntryPointer& entry, float seconds, bool leavesAt
         return;
     }
     // However long the frame took, it reports one end and at most one new beginning.
-    to = duration > 0 ? std::max(std::fmod(to - duration, duration), 0.0f) : 0;
+    to = duration > 0 ? std::max(std::fmod(to - duration, duration), 0.0) : 0;
     events(-1, to);
     entry->mTime = to;
 }
 
-void AnimationState::noteEvents(const EntryPointer& entry, float after, float until) {
+void AnimationState::noteEvents(const EntryPointer& entry, double after, double until) {
     for (const AnyTimeline& timeline : entry->mAnimation->timelines) {
         auto* events = std::get_if<Timeline<EventKey>>(&timeline);
         if (!events) continue;
@@ -161,7 +161,7 @@ void AnimationState::apply(Skeleton& skeleton) const {
     for (const auto& [index, track] : mTracks) {
         if (!track.current) continue;
         auto pose = [&skeleton](const AnimationEntry& entry) {
-            skeleton.pose(*entry.mAnimation, std::max(entry.mTime, 0.0f));
+            skeleton.pose(*entry.mAnimation, static_cast<float>(std::max(entry.mTime, 0.0)));
         };
         if (!track.previous || track.mixed >= track.current->mixTime) {
             pose(*track.current);

@@ -4,6 +4,7 @@
 /// when nothing here is half done. So a handler may start the next animation or end everything.
 #pragma once
 
+#include <algorithm>
 #include <deque>
 #include <functional>
 #include <map>
@@ -31,8 +32,9 @@ private:
     const SkeletonAnimation* mAnimation = nullptr;
     bool mLoop = false;
     float mDelay = 0;
-    float mTime = -1;       // below 0: not yet begun, the events at 0 are still to come
-    float mWait = -1;       // until it takes over, in seconds; below 0: not yet known
+    // In double precision: these two run towards each other over thousands of frames and must meet.
+    double mTime = -1;      // below 0: not yet begun, the events at 0 are still to come
+    double mWait = -1;      // until it takes over, in seconds; below 0: not yet known
     bool mDone = false;     // it has ended and holds its last pose
     bool mDropped = false;  // another one took its place: it reports no more
 };
@@ -49,7 +51,7 @@ public:
     /// delay above 0 counts from the start of the one before.
     AnimationEntry& addAnimation(int track, const std::string& name, bool loop, float delay = 0);
 
-    void setTimeScale(float scale) { mTimeScale = scale; }
+    void setTimeScale(float scale) { mTimeScale = std::max(scale, 0.0f); }
     float getTimeScale() const { return mTimeScale; }
 
     void update(float seconds);
@@ -72,10 +74,10 @@ private:
     };
 
     EntryPointer makeEntry(const std::string& name, bool loop) const;
-    void advance(Track& track, float seconds);
+    void advance(Track& track, double seconds);
     void take(Track& track, EntryPointer entry);
-    void run(const EntryPointer& entry, float seconds, bool leavesAtEnd, bool silent = false);
-    void noteEvents(const EntryPointer& entry, float after, float until);
+    void run(const EntryPointer& entry, double seconds, bool leavesAtEnd, bool silent = false);
+    void noteEvents(const EntryPointer& entry, double after, double until);
 
     std::shared_ptr<const SkeletonData> mData;
     std::map<int, Track> mTracks;

@@ -50,7 +50,8 @@ void SkeletonPose::blendFrom(const SkeletonPose& other, float progress) {
         Slot& to = slots[i];
         for (int c = 0; c < 4; ++c)
             to.color[c] = mix(from.color[c], to.color[c], progress);
-        if (from.attachment != to.attachment || (from.deform.empty() && to.deform.empty())) continue;
+        if (from.deform.empty() && to.deform.empty()) continue;
+        if (*from.attachment != *to.attachment) continue;
         size_t length = std::max(from.deform.size(), to.deform.size());
         to.deform.resize(length);
         for (size_t k = 0; k < length; ++k) {
@@ -188,7 +189,7 @@ void Skeleton::reach(const IkData& ik, const SkeletonPose::Ik& setting) {
 void Skeleton::addTo(SkeletonMesh& mesh) const {
     for (int slot : mPose.drawOrder) {
         const Attachment* attachment = getAttachment(slot);
-        if (!attachment || attachment->page < 0) continue;
+        if (!attachment || attachment->page < 0 || attachment->triangles.empty()) continue;
         const SkeletonPose::Slot& look = mPose.slots[slot];
         if (!(look.color[3] * attachment->color[3] > 0)) continue;
 

@@ -3,6 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include <random>
+
 #include "TestFigure.h"
 
 using namespace engine;
@@ -84,6 +86,25 @@ TEST_F(AnimationStateTest, AQueuedAnimationFollowsAtTheEnd) {
     EXPECT_EQ(takeLog(), "b:cb_atk b! x! c:cb_atk ");
 }
 
+TEST_F(AnimationStateTest, NoEndIsLostHoweverTheFrameTimesAddUp) {
+    std::mt19937 random(1);
+    auto microseconds = [&random](int from, int to) { return (from + random() % (to - from)) * 1e-6f; };
+    for (int run = 0; run < 300; ++run) {
+        float duration = microseconds(9000000, 12000000);
+        figure.data.animations = {{"long", duration, {}}, {"still", 0, {}}};
+        AnimationState longState(std::make_shared<SkeletonData>(figure.data));
+        int ends = 0;
+        longState.setAnimation(0, "long", false).onComplete = [&ends] { ++ends; };
+        longState.addAnimation(0, "still", false);
+        for (float time = 0, step; time < duration + 0.1f; time += step) {
+            longState.update(step = microseconds(5000, 25000));
+            while (longState.reportNext()) {
+            }
+        }
+        ASSERT_EQ(ends, 1) << duration << " s, run " << run;
+    }
+}
+
 TEST_F(AnimationStateTest, ADelayCountsFromTheStartOfTheOneBefore) {
     follow(state.setAnimation(0, "move", false), "a");
     follow(state.addAnimation(0, "half", false, 0.25f), "b");
@@ -134,6 +155,28 @@ TEST_F(AnimationStateTest, MovementsFlowIntoEachOther) {
     EXPECT_NEAR(upperRotation(), 67.5f, 1e-3);
     update(0.15f);
     EXPECT_NEAR(upperRotation(), 0, 1e-3);
+}
+
+TEST_F(AnimationStateTest, ABentMeshFlowsBackToItsShape) {
+    SkeletonAnimation bent{"bent", 0, {}};
+    bent.timelines.push_back(Timeline<AttachmentKey>{1, {{0, {}, {"cloth"}}}});
+    DeformTimeline line;
+    line.target = 1;
+    line.attachmentName = "cloth";
+    line.keys = {{0, {}, {0, {8}}}};
+    bent.timelines.push_back(line);
+    figure.data.animations.push_back(bent);
+    auto bentData = figure.read();
+    AnimationState bentState(bentData);
+    Skeleton bentSkeleton(bentData);
+    bentState.setAnimation(0, "bent", false);
+    bentState.update(0);
+    bentState.setAnimation(0, "still", false).mixTime = 0.2f;
+    bentState.update(0.05f);
+    bentState.apply(bentSkeleton);
+    const std::vector<float>& deform = bentSkeleton.getPose().slots[1].deform;
+    ASSERT_FALSE(deform.empty());
+    EXPECT_NEAR(deform[0], 6, 1e-3);
 }
 
 TEST_F(AnimationStateTest, AHigherTrackChangesOnlyWhatItHasKeysFor) {

@@ -70,6 +70,7 @@ TEST_F(SkeletonTest, ALimbReachesForItsTarget) {
         int bend;
         bool flip;
         Vec2 joint, tip;
+        float upper = 10, lower = 10;
     } cases[] = {
         {"within reach", {10, 10}, 1, 1, false, {10, 0}, {10, 10}},
         {"bent the other way", {10, 10}, 1, -1, false, {0, 10}, {10, 10}},
@@ -77,10 +78,14 @@ TEST_F(SkeletonTest, ALimbReachesForItsTarget) {
         {"in a mirrored figure", {10, 10}, 1, 1, true, {-10, 0}, {-10, 10}},
         {"switched off", {0, 50}, 0, 1, false, {10, 0}, {20, 0}},
         {"half way", {0, 50}, 0.5f, 1, false, {7.071f, 7.071f}, {14.142f, 14.142f}},
+        {"too near for the upper bone", {2, 0}, 1, 1, false, {10, 0}, {5, 0}, 10, 5},
+        {"too near for the lower bone", {2, 0}, 1, 1, false, {-5, 0}, {5, 0}, 5, 10},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
         figure.data.bones[0].flipX = c.flip;
+        figure.data.bones[2].x = c.upper;
+        figure.data.bones[2].length = c.lower;
         figure.data.bones[3].x = c.target.x;
         figure.data.bones[3].y = c.target.y;
         figure.data.ikConstraints[0].mix = c.mix;
@@ -90,8 +95,21 @@ TEST_F(SkeletonTest, ALimbReachesForItsTarget) {
         const auto& lower = skeleton.getPlace(2);
         EXPECT_NEAR(lower.x, c.joint.x, 1e-2);
         EXPECT_NEAR(lower.y, c.joint.y, 1e-2);
-        EXPECT_NEAR(lower.x + lower.xx * 10, c.tip.x, 1e-2);
-        EXPECT_NEAR(lower.y + lower.yx * 10, c.tip.y, 1e-2);
+        EXPECT_NEAR(lower.x + lower.xx * c.lower, c.tip.x, 1e-2);
+        EXPECT_NEAR(lower.y + lower.yx * c.lower, c.tip.y, 1e-2);
+    }
+}
+
+TEST_F(SkeletonTest, ABoneAloneTurnsToItsTarget) {
+    figure.data.bones[1].rotation = 90;
+    figure.data.bones[3].y = 10;
+    for (auto [mix, tip] : {std::pair{1.0f, Vec2{10, 10}}, {0.5f, Vec2{7.071f, 17.071f}}}) {
+        figure.data.ikConstraints = {{"look", {2}, 3, mix, 1}};
+        Skeleton skeleton(figure.read());
+        skeleton.updatePlaces();
+        const auto& lower = skeleton.getPlace(2);
+        EXPECT_NEAR(lower.x + lower.xx * 10, tip.x, 1e-3);
+        EXPECT_NEAR(lower.y + lower.yx * 10, tip.y, 1e-3);
     }
 }
 
@@ -109,6 +127,26 @@ TEST_F(SkeletonTest, PicturesAndMeshesLieOnTheirBones) {
     expectCorners(mesh, 1, {{0, 0}, {0, 10}, {-10, 10}});
     // The last corner of the skinned mesh hangs on two bones.
     expectCorners(mesh, 2, {{0, 0}, {0, 15}, {-2 * 0.25f - 4 * 0.75f, 4 * 0.25f + 10 * 0.75f}});
+}
+
+TEST_F(SkeletonTest, ABentSkinnedMeshMovesWithEachOfItsBones) {
+    Skeleton skeleton(figure.read());
+    skeleton.getPose().bones[1].rotation = 90;
+    skeleton.getPose().slots[2].deform = {0, 0, 1, 0, 0, 4, 4, 0};  // x and y for each bone of each corner
+    skeleton.updatePlaces();
+    SkeletonMesh mesh;
+    skeleton.addTo(mesh);
+    expectCorners(mesh, 2, {{0, 0}, {0, 16}, {-6 * 0.25f - 4 * 0.75f, 4 * 0.25f + 14 * 0.75f}});
+}
+
+TEST_F(SkeletonTest, ColoursOfSlotAndPictureMultiply) {
+    figure.data.slots[0].color = {1, 0.6f, 0, 0.4f};
+    figure.data.skins[0].entries[0].attachment->color = {0.2f, 1, 1, 0.5f};
+    Skeleton skeleton(figure.read());
+    SkeletonMesh mesh;
+    skeleton.addTo(mesh);
+    const Tint& tint = mesh.vertices.at(0).tint;
+    EXPECT_EQ((std::vector<int>{tint.r, tint.g, tint.b, tint.a}), (std::vector<int>{51, 153, 0, 51}));
 }
 
 TEST_F(SkeletonTest, ASkinChangesWhatItHasAndLeavesTheRest) {
