@@ -1,21 +1,8 @@
 #include "Utils/SoundUtils.h"
 
-#include <utility>
-
 #include "Utils/ResourceUtils.h"
 #include "engine/sound/Audio.h"
 #include "engine/system/Settings.h"
-
-SoundUtils* SoundUtils::mInstance = nullptr;
-
-SoundUtils* SoundUtils::getInstance() {
-    if (!mInstance) mInstance = new SoundUtils;
-    return mInstance;
-}
-
-void SoundUtils::destroyInstance() {
-    delete std::exchange(mInstance, nullptr);
-}
 
 SoundUtils::SoundUtils()
     : mMusicOn(engine::Settings::getBool("isMusicOn", true)),

@@ -3,11 +3,10 @@
 
 #include <string>
 
-class SoundUtils {
-public:
-    static SoundUtils* getInstance();
-    static void destroyInstance();
+#include "core/Singleton.h"
 
+class SoundUtils : public Singleton<SoundUtils> {
+public:
     /// Shortcuts to the two calls below.
     static void playSoundMusic(const std::string& key) { getInstance()->playMusic(key); }
     static void playSoundEffect(const std::string& key) { getInstance()->playEffect(key); }
@@ -25,7 +24,7 @@ public:
 private:
     SoundUtils();
 
-    static SoundUtils* mInstance;
+    friend class Singleton<SoundUtils>;
 
     bool mMusicOn;
     bool mEffectOn;

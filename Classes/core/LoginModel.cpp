@@ -1,20 +1,8 @@
 #include "core/LoginModel.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "core/CLocalData.h"
-
-LoginModel* LoginModel::mInstance = nullptr;
-
-LoginModel* LoginModel::getInstance() {
-    if (!mInstance) mInstance = new LoginModel;
-    return mInstance;
-}
-
-void LoginModel::destroyInstance() {
-    delete std::exchange(mInstance, nullptr);
-}
 
 void LoginModel::updateServerZoneList(std::vector<tagServerParam>* list) {
     if (!list) return;

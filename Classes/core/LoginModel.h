@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/Observer.h"
+#include "core/Singleton.h"
 
 /// One entry of the server list.
 struct tagServerParam {
@@ -20,12 +21,8 @@ struct tagServerParam {
 };
 
 /// Its observers hear of a new server list: event 0, with the index of the last server.
-class LoginModel : public Observable {
+class LoginModel : public Singleton<LoginModel>, public Observable {
 public:
-    static LoginModel* getInstance();
-    static void destroyInstance();
-    static bool exists() { return mInstance != nullptr; }
-
     void updateServerZoneList(std::vector<tagServerParam>* list);
     /// The server to preselect: the one used last, or else a valid one. Null when the list is empty.
     tagServerParam* getDefaultServer();
@@ -61,7 +58,7 @@ public:
     const std::string& getChannelUserName() const { return mChannelUserName; }
 
 private:
-    static LoginModel* mInstance;
+    friend class Singleton<LoginModel>;
 
     std::vector<tagServerParam> mServerList;
     tagServerParam mServer;

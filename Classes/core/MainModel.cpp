@@ -77,17 +77,6 @@ int secondsToNext(int milliseconds) {
 
 }  // namespace
 
-MainModel* MainModel::mInstance = nullptr;
-
-MainModel* MainModel::getInstance() {
-    if (!mInstance) mInstance = new MainModel;
-    return mInstance;
-}
-
-void MainModel::destroyInstance() {
-    delete std::exchange(mInstance, nullptr);
-}
-
 MainModel::~MainModel() {
     if (LocalTimer::exists()) LocalTimer::getInstance()->removeLocalTimerListener(this);
 }

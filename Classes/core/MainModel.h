@@ -9,6 +9,7 @@
 
 #include "core/LocalTimer.h"
 #include "core/Observer.h"
+#include "core/Singleton.h"
 
 struct tagMainParam {
     std::string name;
@@ -61,11 +62,8 @@ struct CHABGE_PRIZE_ITEM {
     int amount;
 };
 
-class MainModel : public TimeLocalListener, public Observable {
+class MainModel : public Singleton<MainModel>, public TimeLocalListener, public Observable {
 public:
-    static MainModel* getInstance();
-    static void destroyInstance();
-    static bool exists() { return mInstance != nullptr; }
     virtual ~MainModel();
 
     /// From the role login's reply.
@@ -121,7 +119,7 @@ private:
     void refill(Refill& refill, int& amount, int maximum, int seconds, RefillEvents events);
     void listenUntilFull(int64_t serverNow);
 
-    static MainModel* mInstance;
+    friend class Singleton<MainModel>;
 
     tagMainParam mParam;
     tagTradingStatus mTrading;

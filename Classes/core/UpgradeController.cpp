@@ -23,17 +23,6 @@ void onMainThread(std::function<void()> work) {
 
 }  // namespace
 
-UpgradeController* UpgradeController::mInstance = nullptr;
-
-UpgradeController* UpgradeController::getInstance() {
-    if (!mInstance) mInstance = new UpgradeController;
-    return mInstance;
-}
-
-void UpgradeController::destroyInstance() {
-    delete std::exchange(mInstance, nullptr);
-}
-
 UpgradeController::UpgradeController()
     : mUpdateFolder(engine::Files::getWritablePath() + "Vantu/Lorvel/Update/") {
     engine::Files::makeFolder(mUpdateFolder);

@@ -3,15 +3,12 @@
 
 #include <string>
 
+#include "core/Singleton.h"
 #include "engine/base/Ref.h"
 #include "engine/scene/Node.h"
 
-class UpgradeController {
+class UpgradeController : public Singleton<UpgradeController> {
 public:
-    /// The first use creates the folder for updates.
-    static UpgradeController* getInstance();
-    static void destroyInstance();
-
     /// Asks the Java side to look for updates.
     static void lb_checkUpgrade();
 
@@ -25,9 +22,9 @@ public:
     static void onLbCheckUpgradeDone(const std::string& result);
 
 private:
-    UpgradeController();
+    UpgradeController();  ///< creates the folder for updates
 
-    static UpgradeController* mInstance;
+    friend class Singleton<UpgradeController>;
 
     engine::Weak<engine::Node> mView;
     std::string mUpdateFolder;

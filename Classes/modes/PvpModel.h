@@ -3,6 +3,8 @@
 
 #include <string>
 
+#include "core/Singleton.h"
+
 /// Another player, as the arena and the rankings see him.
 struct PVP_PLAYER_DATA {
     int resID = 0;  ///< his picture
@@ -10,15 +12,12 @@ struct PVP_PLAYER_DATA {
     int atk = 0;  ///< fighting power
 };
 
-class PvpModel {
+class PvpModel : public Singleton<PvpModel> {
 public:
-    static PvpModel* getInstance();
-    static void destroyInstance();
-
     PVP_PLAYER_DATA curEnemy;  ///< of the battle under way
 
 private:
     PvpModel() = default;
 
-    static PvpModel* mInstance;
+    friend class Singleton<PvpModel>;
 };

@@ -1,19 +1,6 @@
 #include "shop/ShopModel.h"
 
-#include <utility>
-
 #include "core/ClampToInt.h"
-
-ShopModel* ShopModel::mInstance = nullptr;
-
-ShopModel* ShopModel::getInstance() {
-    if (!mInstance) mInstance = new ShopModel;
-    return mInstance;
-}
-
-void ShopModel::destroyInstance() {
-    delete std::exchange(mInstance, nullptr);
-}
 
 ShopModel::~ShopModel() {
     if (LocalTimer::exists()) LocalTimer::getInstance()->removeTimeStampListener(this);

@@ -3,13 +3,11 @@
 
 #include "core/LocalTimer.h"
 #include "core/Observer.h"
+#include "core/Singleton.h"
 
 /// Events: 4, the box's state has come; 10087, a draw is waiting for the player.
-class ShopModel : public TimeStampListener, public Observable {
+class ShopModel : public Singleton<ShopModel>, public TimeStampListener, public Observable {
 public:
-    static ShopModel* getInstance();
-    static void destroyInstance();
-    static bool exists() { return mInstance != nullptr; }
     virtual ~ShopModel();
 
     /// Tickets for the box that the player has.
@@ -33,7 +31,7 @@ private:
     ShopModel() = default;
     void notify(int event);
 
-    static ShopModel* mInstance;
+    friend class Singleton<ShopModel>;
 
     int mFreshCount = 5;
     bool mIsFree = false;

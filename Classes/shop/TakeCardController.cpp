@@ -1,7 +1,5 @@
 #include "shop/TakeCardController.h"
 
-#include <utility>
-
 #include "core/JsonRead.h"
 #include "core/SocketCommunicator.h"
 #include "shop/TakeCardModel.h"
@@ -11,25 +9,6 @@ namespace {
 constexpr int kDrawState = 10010;
 
 }  // namespace
-
-TakeCardController* TakeCardController::mInstance = nullptr;
-
-TakeCardController* TakeCardController::getInstance() {
-    if (!mInstance) mInstance = new TakeCardController;
-    return mInstance;
-}
-
-void TakeCardController::destroyInstance() {
-    delete std::exchange(mInstance, nullptr);
-}
-
-TakeCardController::TakeCardController() {
-    SocketCommunicator::getInstance()->addListener(this);
-}
-
-TakeCardController::~TakeCardController() {
-    SocketCommunicator::getInstance()->removeListener(this);
-}
 
 void TakeCardController::onGetCardInfo() {
     SocketCommunicator::getInstance()->sendMessage(kDrawState, "");

@@ -1,21 +1,18 @@
 /// Asks the server for the state of the card draws.
 #pragma once
 
-#include "core/ICommListener.h"
+#include "core/GameServerListener.h"
+#include "core/Singleton.h"
 
-class TakeCardController : public ICommListener {
+class TakeCardController : public Singleton<TakeCardController>, public GameServerListener {
 public:
-    static TakeCardController* getInstance();
-    static void destroyInstance();
-
     void onGetCardInfo();
 
     void onRecvMessage(int command, const char* json) override;
 
 private:
-    TakeCardController();
-    ~TakeCardController() override;
-    void processGetTakeCardInfoData(const char* json);
+    friend class Singleton<TakeCardController>;
+    TakeCardController() = default;
 
-    static TakeCardController* mInstance;
+    void processGetTakeCardInfoData(const char* json);
 };

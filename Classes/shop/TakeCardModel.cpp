@@ -1,7 +1,6 @@
 #include "shop/TakeCardModel.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "core/ClampToInt.h"
 #include "core/JsonRead.h"
@@ -11,17 +10,6 @@ namespace {
 constexpr int kFreeDrawsADay = 5;
 
 }  // namespace
-
-TakeCardModel* TakeCardModel::mInstance = nullptr;
-
-TakeCardModel* TakeCardModel::getInstance() {
-    if (!mInstance) mInstance = new TakeCardModel;
-    return mInstance;
-}
-
-void TakeCardModel::destroyInstance() {
-    delete std::exchange(mInstance, nullptr);
-}
 
 TakeCardModel::~TakeCardModel() {
     if (LocalTimer::exists()) LocalTimer::getInstance()->removeLocalTimerListener(this);

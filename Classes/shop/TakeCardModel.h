@@ -6,6 +6,7 @@
 
 #include "core/LocalTimer.h"
 #include "core/Observer.h"
+#include "core/Singleton.h"
 
 /// The gold draw has no free count: it is free whenever its countdown is over.
 struct tag_TAKE_CARD_INFO {
@@ -26,11 +27,8 @@ struct tag_TAKE_CARD_INFO {
 };
 
 /// Events: 0, the state has come; 2, a second passed; 3, a draw is free.
-class TakeCardModel : public TimeLocalListener, public Observable {
+class TakeCardModel : public Singleton<TakeCardModel>, public TimeLocalListener, public Observable {
 public:
-    static TakeCardModel* getInstance();
-    static void destroyInstance();
-    static bool exists() { return mInstance != nullptr; }
     virtual ~TakeCardModel();
 
     /// From the reply 10010.
@@ -55,7 +53,7 @@ private:
     void setIsHaveFreeCard();
     void notify(int event);
 
-    static TakeCardModel* mInstance;
+    friend class Singleton<TakeCardModel>;
 
     tag_TAKE_CARD_INFO mInfo;
     int mCoinCardSeconds = 0;

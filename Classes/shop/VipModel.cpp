@@ -13,17 +13,6 @@ constexpr int kPayResult = 99003;
 
 }  // namespace
 
-VipModel* VipModel::mInstance = nullptr;
-
-VipModel* VipModel::getInstance() {
-    if (!mInstance) mInstance = new VipModel;
-    return mInstance;
-}
-
-void VipModel::destroyInstance() {
-    delete std::exchange(mInstance, nullptr);
-}
-
 VipModel::VipModel() {
     readLevel();
 }

@@ -6,12 +6,11 @@
 #include <string>
 
 #include "core/Observer.h"
+#include "core/Singleton.h"
 
 /// Event 99003: the result of a payment has come.
-class VipModel : public Observable {
+class VipModel : public Singleton<VipModel>, public Observable {
 public:
-    static VipModel* getInstance();
-    static void destroyInstance();
     virtual ~VipModel() = default;
 
     int getCurVipLv() const { return mVipLevel; }
@@ -29,7 +28,7 @@ private:
     VipModel();
     void readLevel();
 
-    static VipModel* mInstance;
+    friend class Singleton<VipModel>;
 
     int mVipLevel = 0;
     int mVipExp = 0;

@@ -1,7 +1,6 @@
 #include "ui/CommonBuyModel.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "core/DataManager.h"
 #include "core/MainModel.h"
@@ -27,17 +26,6 @@ const Goods kGoods[] = {
 };
 
 }  // namespace
-
-CommonBuyModel* CommonBuyModel::mInstance = nullptr;
-
-CommonBuyModel* CommonBuyModel::getInstance() {
-    if (!mInstance) mInstance = new CommonBuyModel;
-    return mInstance;
-}
-
-void CommonBuyModel::destroyInstance() {
-    delete std::exchange(mInstance, nullptr);
-}
 
 void CommonBuyModel::updateData(COMMON_BUY_TYPE type) {
     mType = type;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "core/Observer.h"
+#include "core/Singleton.h"
 
 enum COMMON_BUY_TYPE : int {
     COMMON_BUY_POWER = 0,  ///< stamina
@@ -21,12 +22,8 @@ struct tagCommonBuyData {
 };
 
 /// Event 0: the numbers have changed (data: tagCommonBuyData).
-class CommonBuyModel : public Observable {
+class CommonBuyModel : public Singleton<CommonBuyModel>, public Observable {
 public:
-    static CommonBuyModel* getInstance();
-    static void destroyInstance();
-    static bool exists() { return mInstance != nullptr; }
-
     /// Makes this the thing on sale and tells the dialog its numbers.
     void updateData(COMMON_BUY_TYPE type);
     COMMON_BUY_TYPE getType() const { return mType; }
@@ -49,7 +46,7 @@ public:
 private:
     CommonBuyModel() = default;
 
-    static CommonBuyModel* mInstance;
+    friend class Singleton<CommonBuyModel>;
 
     COMMON_BUY_TYPE mType = COMMON_BUY_COIN;
 };
