@@ -1,6 +1,7 @@
 #include "item/SmithyModel.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/DataManager.h"
 #include "core/MainModel.h"
@@ -77,16 +78,19 @@ int SmithyModel::isEquJJValid(int itemId) const {
 
 int SmithyModel::isEquCLValid(int itemId) const {
     if (!isOpen(FUNCTION_EQUIP_TEMPER)) return -1;
-    const int part = getEquType(itemId);
-    if (isHorseOrBook(part) && !isOpen(FUNCTION_EQUIP_SPECIAL)) return -4;
-    tagCL_Param step;
-    getCLParam(itemId, static_cast<EQUIP_ITEM_TYPE>(part), step);
+    if (isHorseOrBook(getEquType(itemId)) && !isOpen(FUNCTION_EQUIP_SPECIAL)) return -4;
+    const tagTOOL_INFO* item = ToolModel::getInstance()->GetToolInfo(itemId);
+    RowData* row = DataManager::getInstance()->searchEquipmentQuenchById(calcCLId(itemId));
     // Without a step to take, it is as good as at its end.
-    if (step.isMax || !DataManager::getInstance()->searchEquipmentQuenchById(step.quenchId)) return -2;
-    const bool enough = std::all_of(step.materials.begin(), step.materials.end(), [](auto& material) {
-        return material.second.held >= material.second.needed;
-    });
-    return enough ? 0 : -3;
+    if (!item || !row || item->level >= kHighestTemper) return -2;
+    for (auto [materialColumn, amountColumn] :
+         {std::pair{"mat1Id", "amount1"}, {"mat2Id", "amount2"}, {"mat3Id", "amount3"}}) {
+        const int material = row->getIntData(materialColumn);
+        if (material != -1 &&
+            ToolModel::getInstance()->searchNumByTemplateId(material) < row->getIntData(amountColumn))
+            return -3;
+    }
+    return 0;
 }
 
 int SmithyModel::checkEquState(int itemId) const {

@@ -16,7 +16,6 @@ namespace {
 constexpr int kHorseFoodRow = 10109;
 constexpr int kBookFoodRow = 10110;
 
-constexpr int kHighestTemper = 5;
 constexpr int kAllUnits = 5;
 /// Of one food; more can't be shown, and a stack may have any size.
 constexpr int kMostUnits = 9999;
@@ -76,17 +75,17 @@ struct Growth {
 
 /// Adds what the operation needs; gives the gold for what is missing.
 int readMaterials(const RowData& row, SmithyMaterials& materials) {
-    int64_t gold = 0;
+    int gold = 0;
     for (auto& column : kMaterials) {
         const int id = row.getIntData(column.id);
         if (id == -1) continue;
         const SmithyMaterial material{ToolModel::getInstance()->searchNumByTemplateId(id),
                                       row.getIntData(column.amount)};
         const int64_t missing = std::max<int64_t>(0, int64_t{material.needed} - material.held);
-        gold += missing * std::max(0, row.getIntData(column.gold));
+        gold = clampToInt(gold + missing * std::max(0, row.getIntData(column.gold)));
         materials.try_emplace(id, material);
     }
-    return clampToInt(gold);
+    return gold;
 }
 
 /// The records show an equipment's first attribute only: as it is, and as it will be.

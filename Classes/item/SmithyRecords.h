@@ -7,6 +7,9 @@
 
 #include "item/tagTOOL_INFO.h"
 
+/// Temper marks that an equipment can have.
+constexpr int kHighestTemper = 5;
+
 /// An attribute that an equipment raises. The first four are amounts, the others are rates.
 enum SMITHY_EQU_ATTR_TYPE : int {
     EQU_ATTR_HP = 0,

@@ -71,8 +71,25 @@ void ToolModel::addToolInfo(const int& id, tagTOOL_INFO& info, const int& amount
         held->stack = clampToInt(int64_t{held->stack} + amount);
         return;
     }
+    insertTool(id, info);
+}
+
+void ToolModel::insertTool(int id, tagTOOL_INFO& info) {
     addLocalInfo(&info);
-    mTools.emplace(id, info);
+    tagTOOL_INFO& tool = mTools.insert_or_assign(id, info).first->second;
+    mByTemplate[info.templateId][id] = &tool;
+}
+
+void ToolModel::removeTool(int id) {
+    const tagTOOL_INFO* held = GetToolInfo(id);
+    if (!held) return;
+    mByTemplate[held->templateId].erase(id);
+    mTools.erase(id);
+}
+
+void ToolModel::clearToolInfo() {
+    mByTemplate.clear();
+    mTools.clear();
 }
 
 void ToolModel::updateToolInfo(const int& id, tagTOOL_INFO& info, std::vector<tagTOOL_Change_INFO>* changes,
@@ -80,8 +97,7 @@ void ToolModel::updateToolInfo(const int& id, tagTOOL_INFO& info, std::vector<ta
     tagTOOL_INFO* held = GetToolInfo(id);
     if (!held) {
         if (gains) gains->push_back({id, info.templateId, info.stack});
-        addLocalInfo(&info);
-        mTools.emplace(id, info);
+        insertTool(id, info);
         return;
     }
     const int more = difference(info.stack, held->stack);
@@ -89,7 +105,11 @@ void ToolModel::updateToolInfo(const int& id, tagTOOL_INFO& info, std::vector<ta
     if (gains && more > 0) gains->push_back({id, info.templateId, more});
     held->advLvl = info.advLvl;
     held->warePetId = info.warePetId;
-    held->templateId = info.templateId;
+    if (held->templateId != info.templateId) {
+        mByTemplate[held->templateId].erase(id);
+        mByTemplate[info.templateId][id] = held;
+        held->templateId = info.templateId;
+    }
     held->stack = info.stack;
     held->exp = info.exp;
     held->level = info.level;
@@ -128,16 +148,21 @@ tagTOOL_INFO* ToolModel::GetToolInfo(const int& id) {
     return tool != mTools.end() ? &tool->second : nullptr;
 }
 
+const std::map<int, tagTOOL_INFO*>& ToolModel::toolsOf(int templateId) const {
+    static const std::map<int, tagTOOL_INFO*> kNone;
+    auto tools = mByTemplate.find(templateId);
+    return tools != mByTemplate.end() ? tools->second : kNone;
+}
+
 tagTOOL_INFO* ToolModel::GetToolInfoBytemplateId(const int& templateId) {
-    for (auto& [id, tool] : mTools)
-        if (tool.templateId == templateId) return &tool;
-    return nullptr;
+    auto& tools = toolsOf(templateId);
+    return tools.empty() ? nullptr : tools.begin()->second;
 }
 
 int ToolModel::searchNumByTemplateId(int templateId) const {
     int64_t sum = 0;
-    for (auto& [id, tool] : mTools)
-        if (tool.templateId == templateId) sum += tool.stack;
+    for (auto& [id, tool] : toolsOf(templateId))
+        sum += tool->stack;
     return clampToInt(sum);
 }
 
@@ -170,8 +195,8 @@ std::string ToolModel::GetToolImgFilenameByResId(const int& resId) {
 
 int ToolModel::searchPutOnEquipNum(int templateId) const {
     int count = 0;
-    for (auto& [id, tool] : mTools)
-        if (tool.templateId == templateId && tool.warePetId < 1) ++count;
+    for (auto& [id, tool] : toolsOf(templateId))
+        count += tool->warePetId < 1;
     return count;
 }
 

@@ -38,8 +38,8 @@ public:
     void deleteToolInfo(const int& id, const int& amount);
     /// Fills in what the tables know of the item's template.
     void addLocalInfo(tagTOOL_INFO* info);
-    void removeTool(int id) { mTools.erase(id); }
-    void clearToolInfo() { mTools.clear(); }
+    void removeTool(int id);
+    void clearToolInfo();
 
     const ToolList& getToolList() const { return mTools; }
     /// Null when it isn't held.
@@ -94,11 +94,15 @@ private:
     friend class Singleton<ToolModel>;
     ToolModel() = default;
 
+    void insertTool(int id, tagTOOL_INFO& info);
+    const std::map<int, tagTOOL_INFO*>& toolsOf(int templateId) const;
     bool holdsItemOfSystemRow(int row);
     void searchShopCardOder();
     void searchCommonShopOder();
 
     ToolList mTools;
+    /// The same items by template: the red dots count some of them after almost every reply.
+    std::map<int, std::map<int, tagTOOL_INFO*>> mByTemplate;
     int mPkgsize = 0;
     int mPkgUsesize = 0;
     bool mInit = false;

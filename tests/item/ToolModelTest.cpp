@@ -81,6 +81,20 @@ TEST_F(ToolModelTest, ChangesAreAppliedAndReported) {
     engine::JavaCalls::standIn("com/vantu/lorvel/Analytics", "onUse", nullptr);
 }
 
+TEST_F(ToolModelTest, ItemsAreCountedByWhatTheyAreNow) {
+    change(
+        R"([{"id":5,"stat":"I","templateId":12001,"stack":2},{"id":6,"stat":"U","templateId":12001,"stack":3}])");
+    EXPECT_EQ(model->searchNumByTemplateId(12001), 5);
+    change(R"([{"id":5,"stat":"U","templateId":30101,"stack":1,"warePetId":4}])");
+    EXPECT_EQ(model->searchNumByTemplateId(12001), 3);
+    EXPECT_EQ(model->GetToolInfoBytemplateId(30101)->id, 5);
+    EXPECT_EQ(model->GetToolInfoBytemplateId(30101)->partTyp, EQUIP_HEAD);
+    EXPECT_EQ(model->searchPutOnEquipNum(30101), 0);
+    change(R"([{"id":5,"stat":"D"},{"id":6,"stat":"D"}])");
+    EXPECT_EQ(model->GetToolInfoBytemplateId(30101), nullptr);
+    EXPECT_EQ(model->searchNumByTemplateId(12001), 0);
+}
+
 TEST_F(ToolModelTest, TheFirstStackDecidesOnTicketsAndMaterials) {
     change(R"([{"id":3,"stat":"I","templateId":10062},{"id":9,"stat":"I","templateId":10062,"stack":5}])");
     EXPECT_EQ(TakeCardModel::getInstance()->gethaveTakeCardOrder(), 0);
