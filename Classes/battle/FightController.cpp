@@ -3,8 +3,10 @@
 #include <json/value.h>
 
 #include <algorithm>
+#include <initializer_list>
 #include <utility>
 
+#include "affection/LoveModel.h"
 #include "battle/FightModel.h"
 #include "battle/ISettlementUI.h"
 #include "battle/tagSettlementInfo.h"
@@ -17,11 +19,23 @@
 #include "item/ToolModel.h"
 #include "lineup/FormationModel.h"
 #include "maincity/MainCityLoadingScene.h"
+#include "modes/PvpModel.h"
+#include "modes/RobController.h"
+#include "modes/RobModel.h"
+#include "modes/TowerModel.h"
 
 namespace {
 
 void send(int command, const Json::Value& body) {
     SocketCommunicator::getInstance()->sendMessage(command, json::write(body).c_str());
+}
+
+/// A request that consists of numbers alone.
+void sendNumbers(int command, std::initializer_list<std::pair<const char*, int>> numbers) {
+    Json::Value body;
+    for (auto [name, number] : numbers)
+        body[name] = number;
+    send(command, body);
 }
 
 /// What the trial's next battle starts with.
@@ -57,32 +71,7 @@ void sendWithLineup(int command, int id) {
     send(command, body);
 }
 
-/// Merges the heroes and items that a battle changed.
-void mergePossessions(const Json::Value& changes, std::vector<tagTOOL_New_INFO>* gains = nullptr) {
-    ToolModel::getInstance()->updateToolJsonData(json::get(changes, "itemList"), nullptr, gains);
-    HeroModel::getInstance()->updateData(json::get(changes, "petList"));
-}
-
 }  // namespace
-
-FightController* FightController::sInstance = nullptr;
-
-FightController* FightController::getInstance() {
-    if (!sInstance) sInstance = new FightController;
-    return sInstance;
-}
-
-void FightController::destroyInstance() {
-    delete std::exchange(sInstance, nullptr);
-}
-
-FightController::FightController() {
-    SocketCommunicator::getInstance()->addListener(this);
-}
-
-FightController::~FightController() {
-    SocketCommunicator::getInstance()->removeListener(this);
-}
 
 void FightController::sendPVEFightMsg(int stageId) {
     sendWithLineup(14002, stageId);
@@ -97,73 +86,56 @@ void FightController::sendTowerFightMsg(int floorId) {
 }
 
 void FightController::sendPVPFightMsg(int enemyOrderNum, int myOrderNum, int enemyId) {
-    Json::Value body;
-    body["enemyOrderNum"] = enemyOrderNum;
-    body["myOrderNum"] = myOrderNum;
-    body["enemyId"] = enemyId;
-    send(14010, body);
+    sendNumbers(14010, {{"enemyOrderNum", enemyOrderNum}, {"myOrderNum", myOrderNum}, {"enemyId", enemyId}});
 }
 
 void FightController::sendCommonFightMsg(int fightId) {
-    Json::Value body;
-    body["fightId"] = fightId;
-    send(14040, body);
+    sendNumbers(14040, {{"fightId", fightId}});
 }
 
 void FightController::sendRobFightMsg(int enemyId) {
-    Json::Value body;
-    body["enemyId"] = enemyId;
-    send(14043, body);
+    sendNumbers(14043, {{"enemyId", enemyId}});
 }
 
 void FightController::sendTrailFightMsg(int hardLevel) {
-    Json::Value body;
-    body["hardLevel"] = hardLevel;
-    send(14035, body);
+    sendNumbers(14035, {{"hardLevel", hardLevel}});
 }
 
 void FightController::sendBossFightMsg(int bossId) {
-    Json::Value body;
-    body["bossId"] = bossId;
-    send(17002, body);
+    sendNumbers(17002, {{"bossId", bossId}});
 }
 
 void FightController::handleSettlement(FIGHT_TYPE type, int id, int stars, ISettlementUI* scene) {
     mScene = scene;
     FightModel* model = FightModel::getInstance();
-    Json::Value body;
     switch (type) {
         case FIGHT_BARRIER:
         case FIGHT_LOVE:
+            return sendNumbers(14003, {{"guankaId", id}, {"flag", stars}});
         case FIGHT_TOWER:
-            body["guankaId"] = id;
-            body["flag"] = stars;
-            return send(type == FIGHT_TOWER ? 14016 : 14003, body);
+            return sendNumbers(14016, {{"guankaId", id}, {"flag", stars}});
         case FIGHT_ACTIVITY:
-            body["guankaId"] = id;
-            body["flag"] = stars;
-            body["totalDam"] = model->getTotalDamage();
-            return send(14062, body);
+            return sendNumbers(14062,
+                               {{"guankaId", id}, {"flag", stars}, {"totalDam", model->getTotalDamage()}});
         case FIGHT_PVP:
-            body["flag"] = stars;
-            return send(14011, body);
-        case FIGHT_TRAIL:
+            return sendNumbers(14011, {{"flag", stars}});
+        case FIGHT_ROB:
+            return sendNumbers(14044, {{"fightId", RobModel::getInstance()->fightId}, {"succflag", stars}});
+        case FIGHT_TRAIL: {
+            Json::Value body;
             body["succFlag"] = stars;
             body["nuqi"] = model->getSp(SIDE_MINE);
             body["petList"] = remainingHp(model->getHeroList());
             body["enemyList"] = remainingHp(model->getMonsterList());
             return send(14036, body);
+        }
         default:
             return;
     }
 }
 
 void FightController::setBossFightSettlement(int succFlag, int bossId, int totalDam) {
-    Json::Value body;
-    body["succFlag"] = succFlag;
-    body["bossId"] = bossId;
-    body["totalDam"] = totalDam;
-    send(17003, body);
+    sendNumbers(17003, {{"succFlag", succFlag}, {"bossId", bossId}, {"totalDam", totalDam}});
 }
 
 void FightController::onRecvMessage(int command, const char* json) {
@@ -206,6 +178,7 @@ void FightController::parseFightData(const char* json) {
     parseAssistList(json::get(fight, "assitsInfo"));
     FightModel* model = FightModel::getInstance();
     model->setSkipFlag(json::getInt(fight, "skipFlag"));
+    if (json::has(data, "lessCount")) PvpModel::getInstance()->lessCount = json::getInt(data, "lessCount");
     model->getObservable().notifyObservers(nullptr);
 }
 
@@ -233,7 +206,9 @@ void FightController::parseSettlementConfirm(const char* json) {
     for (unsigned i = 0; i < rewards.size() && i < info.rewards.size(); ++i)
         info.rewards[i] = json::toInt(rewards[i]);
 
-    mergePossessions(data);
+    LoveModel::getInstance()->addNewPetId(json::getInt(data, "qingyuanPetId"), true);
+    ToolModel::getInstance()->updateToolJsonData(json::get(data, "itemList"));
+    HeroModel::getInstance()->updateData(json::get(data, "petList"));
     MainModel* player = MainModel::getInstance();
     if (json::has(data, "starNum")) player->getMainParam().starNum = json::getInt(data, "starNum");
     player->updateData(data);
@@ -242,18 +217,22 @@ void FightController::parseSettlementConfirm(const char* json) {
 
 void FightController::parsePvpSettlementConfirm(const char* json) {
     Json::Value root;
-    if (!json::parse(json, root) || throwException(root) || !mScene) return;
+    if (!json::parse(json, root) || throwException(root)) return;
     const Json::Value& data = json::get(root, "data");
-    const Json::Value& changes = json::get(data, "changeInfo");
-    tagSettlementInfo info;
-    info.getCoin = getGain(data, "getCoin");
-    info.getExp = getGain(data, "getExp");
-    std::vector<tagTOOL_New_INFO> gains;
-    mergePossessions(changes, &gains);
-    for (auto& item : gains)
-        info.itemList[item.templateId] += item.amount;
-    MainModel::getInstance()->updateData(changes);
-    confirm(info);
+    if (mScene) {
+        const Json::Value& changes = json::get(data, "changeInfo");
+        tagSettlementInfo info;
+        info.getCoin = getGain(data, "getCoin");
+        info.getExp = getGain(data, "getExp");
+        std::vector<tagTOOL_New_INFO> gains;
+        ToolModel::getInstance()->updateToolJsonData(json::get(changes, "itemList"), nullptr, &gains);
+        for (auto& item : gains)
+            info.itemList[item.templateId] += item.amount;
+        MainModel::getInstance()->updateData(changes);
+        HeroModel::getInstance()->updateData(json::get(changes, "petList"));
+        confirm(info);
+    }
+    PvpModel::getInstance()->parsepvpSetMentAccountsData(data);
 }
 
 void FightController::parseTrailSettlement(const char* json) {
@@ -267,21 +246,33 @@ void FightController::parseTrailSettlement(const char* json) {
     info.getCoin = clampToInt(int64_t{player->getMainParam().coin} - coinBefore);
     info.getScore = json::getInt(data, "getScore");
     confirm(info);
+
+    TowerModel* tower = TowerModel::getInstance();
+    tower->setBuffTriggered(json::has(data, "eventTyp") && json::getInt(data, "eventTyp") != -1);
+    tower->offeredBuffs.clear();
+    for (auto& buff : json::getArray(data, "buffList"))
+        tower->offeredBuffs.emplace_back(json::getInt(buff, "id"), json::getInt(buff, "cost"));
 }
 
 void FightController::parseRobSettlement(const char* json) {
     Json::Value root;
     if (!json::parse(json, root) || throwException(root)) return;
     const Json::Value& data = json::get(root, "data");
+    RobController::getInstance()->startRestTimer(json::getInt(data, "avoidtime"));
+    MainModel* player = MainModel::getInstance();
     tagSettlementInfo info;
-    MainModel::getInstance()->updateData(data);
     if (json::getInt(data, "flag") > 0) {
-        mergePossessions(data);
+        player->updateData(data);
+        HeroModel::getInstance()->updateData(json::get(data, "petList"));
+        ToolModel::getInstance()->updateToolJsonData(json::get(data, "itemList"));
         info.getCoin = getGain(data, "getCoin");
         info.getExp = getGain(data, "getExp");
         info.robbed = json::getInt(data, "robflag") > 0;
         if (int fragment = json::getInt(data, "fragId"); fragment > 0)
             info.itemList[fragment] = json::getInt(data, "fragAmount");
+    } else if (json::has(data, "energy")) {
+        player->setEnergy(json::getInt(data, "energy"));
+        player->notifyObservers(nullptr);
     }
     confirm(info);
 }

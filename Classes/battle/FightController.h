@@ -3,17 +3,15 @@
 #pragma once
 
 #include "battle/FightTypes.h"
-#include "core/ICommListener.h"
+#include "core/GameServerListener.h"
+#include "core/Singleton.h"
 
 class Fighter;
 class ISettlementUI;
 struct tagSettlementInfo;
 
-class FightController : public ICommListener {
+class FightController : public Singleton<FightController>, public GameServerListener {
 public:
-    static FightController* getInstance();
-    static void destroyInstance();
-
     // Requests for a fight; the battle model's observers hear when its fighters are here.
     void sendPVEFightMsg(int stageId);
     void sendActivityFightMsg(int id);
@@ -37,8 +35,9 @@ public:
     static void parseFighter(const Json::Value& data, Fighter* fighter);
 
 private:
-    FightController();
-    ~FightController() override;
+    FightController() = default;
+    ~FightController() override = default;
+    friend class Singleton<FightController>;
 
     void parseFightData(const char* json);
     void parseSettlementConfirm(const char* json);
@@ -46,8 +45,6 @@ private:
     void parseTrailSettlement(const char* json);
     void parseRobSettlement(const char* json);
     void confirm(const tagSettlementInfo& info);
-
-    static FightController* sInstance;
 
     ISettlementUI* mScene = nullptr;
 };

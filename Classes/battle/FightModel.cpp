@@ -43,19 +43,8 @@ std::vector<HarmParam> tickBuffs(Fighter& fighter) {
 
 }  // namespace
 
-FightModel* FightModel::sInstance = nullptr;
-
 FightModel::FightModel() = default;
 FightModel::~FightModel() = default;
-
-FightModel* FightModel::getInstance() {
-    if (!sInstance) sInstance = new FightModel;
-    return sInstance;
-}
-
-void FightModel::destroyInstance() {
-    delete std::exchange(sInstance, nullptr);
-}
 
 Fighter* FightModel::find(const Fighters& fighters, int pos) {
     for (auto& fighter : fighters)

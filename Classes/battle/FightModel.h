@@ -8,16 +8,14 @@
 #include "battle/FightTypes.h"
 #include "battle/Fighter.h"
 #include "core/Observer.h"
+#include "core/Singleton.h"
 #include "engine/base/Ref.h"
 
 class StarSprite;
 
-class FightModel {
+class FightModel : public Singleton<FightModel> {
 public:
     using Fighters = std::vector<engine::Own<Fighter>>;
-
-    static FightModel* getInstance();
-    static void destroyInstance();
 
     /// Tells when the fighters of a new battle are here.
     Observable& getObservable() { return mObservable; }
@@ -108,12 +106,11 @@ private:
 
     FightModel();
     ~FightModel();
+    friend class Singleton<FightModel>;
 
     static Fighter* find(const Fighters& fighters, int pos);
     const Fighters& fighters(E_SIDE side) const { return side == SIDE_MINE ? mHeroes : mMonsters; }
     void tickSideBuffRound(E_SIDE side, RoundParam& round);
-
-    static FightModel* sInstance;
 
     Observable mObservable;
     Fighters mHeroes;

@@ -1,6 +1,7 @@
 #include "core/DataCollection.h"
 
 #include "Utils/ResourceLoader.h"
+#include "affection/LoveModel.h"
 #include "battle/FightController.h"
 #include "battle/FightModel.h"
 #include "campaign/ActivityController.h"
@@ -23,6 +24,9 @@
 #include "maincity/MainTaskModel.h"
 #include "maincity/PlayerInfoModel.h"
 #include "modes/PvpModel.h"
+#include "modes/RobController.h"
+#include "modes/RobModel.h"
+#include "modes/TowerModel.h"
 #include "shop/FirstRechargeModel.h"
 #include "shop/TakeCardController.h"
 #include "shop/TakeCardModel.h"
@@ -43,14 +47,17 @@ void DataCollection::clearData() {
         FightModel::destroyInstance,          //
         HeroModel::destroyInstance,           //
         LoginModel::destroyInstance,          //
+        LoveModel::destroyInstance,           //
         MainModel::destroyInstance,           //
         MainTaskModel::destroyInstance,       //
         PlayerInfoModel::destroyInstance,     //
         PvpModel::destroyInstance,            //
+        RobModel::destroyInstance,            //
         SmithyModel::destroyInstance,         //
         TakeCardModel::destroyInstance,       //
         TakeCardController::destroyInstance,  //
         ToolModel::destroyInstance,           //
+        TowerModel::destroyInstance,          //
         VipModel::destroyInstance,            //
         FirstRechargeModel::destroyInstance,  //
         TalentModel::destroyInstance,         //
@@ -58,6 +65,7 @@ void DataCollection::clearData() {
         MainTaskController::destroyInstance,  //
         ChapterController::destroyInstance,   //
         FightController::destroyInstance,     //
+        RobController::destroyInstance,       //
         BossActStateListener::destroyInstance,
         ActivityController::destroyInstance,
     };

@@ -11,6 +11,8 @@
 #include "core/LoginModel.h"
 #include "core/SocketCommunicator.h"
 #include "engine/scene/Director.h"
+#include "modes/PvpModel.h"
+#include "modes/RobModel.h"
 #include "player/Player.h"
 #include "support/DemoServer.h"
 #include "support/EmptyGame.h"
@@ -18,7 +20,7 @@
 
 namespace {
 
-constexpr const char* kFight = R"({"result":1,"data":{"fightInfo":{"skipFlag":1,
+constexpr const char* kFight = R"({"result":1,"data":{"lessCount":4,"fightInfo":{"skipFlag":1,
     "petsInfo":{"nuqi":15,"petList":[
         {"id":501,"pos":4,"hp":6000000000,"curHp":5000000000,"atk":70,"miss":0.25},
         {"id":502,"pos":4,"hp":10,"curHp":10},
@@ -84,6 +86,7 @@ TEST_F(FightControllerTest, AsksForAFightAndSettlesIt) {
     EXPECT_EQ(model->getSp(SIDE_MINE), 15);
     EXPECT_EQ(model->getAssistFighter(SIDE_MINE, 1)->getHeroID(), 504);
     EXPECT_TRUE(model->canSkip());
+    EXPECT_EQ(PvpModel::getInstance()->lessCount, 4);
 
     model->getMonsterByIndex(0)->onHarm(-50);
     controller->handleSettlement(FIGHT_TRAIL, 3, 2, this);
@@ -91,6 +94,10 @@ TEST_F(FightControllerTest, AsksForAFightAndSettlesIt) {
         request(14036),
         R"({"enemyList":[{"hp":150.0,"petId":-7}],"nuqi":15,"petList":[{"hp":5000000000.0,"petId":501}],)"
         R"("succFlag":2})");
+
+    RobModel::getInstance()->fightId = 31;
+    controller->handleSettlement(FIGHT_ROB, 1, 0, this);
+    EXPECT_EQ(request(14044), R"({"fightId":31,"succflag":0})");
 
     server.control("reply?command=14062", R"({"result":1,"rewards":[1,2,3,4,5,6,7],"data":
         {"power":50,"getCoin":-3,"getExp":12,"getItemList":[{"id":10015,"amount":2},{"id":77,"amount":1}]}})");

@@ -4,10 +4,14 @@
 #include "battle/tagSettlementInfo.h"
 #include "core/LoginModel.h"
 #include "core/MainModel.h"
+#include "engine/base/Clock.h"
 #include "engine/scene/Director.h"
 #include "hero/HeroModel.h"
 #include "item/ToolModel.h"
 #include "lineup/FormationModel.h"
+#include "modes/PvpModel.h"
+#include "modes/RobModel.h"
+#include "modes/TowerModel.h"
 #include "support/DemoServer.h"
 #include "support/Possessions.h"
 #include "support/waitFor.h"
@@ -69,19 +73,51 @@ TEST_F(FightPossessionsTest, ArenaTrialAndPlunderSettleInTheirOwnWay) {
         controller->onRecvMessage(command, ("{\"result\":1,\"data\":" + std::string(data) + "}").c_str());
         return settled.back();
     };
-    tagSettlementInfo arena = settle(14011, R"({"getCoin":5,"changeInfo":{"coin":105,"score":7,
-        "itemList":[{"id":8,"templateId":10011,"stack":2,"stat":"I"}]}})");
+    tagSettlementInfo arena = settle(14011, R"({"getCoin":5,"curOrderNum":40,"rewardflag":[2,1,0],
+        "changeInfo":{"coin":105,"score":7,"itemList":[{"id":8,"templateId":10011,"stack":2,"stat":"I"}]}})");
     EXPECT_EQ(arena.getCoin, 5);
     EXPECT_EQ(arena.itemList, (std::map<int, int>{{10011, 2}}));
     EXPECT_EQ(player.score, 7);
-    EXPECT_EQ(settle(14036, R"({"coin":165,"getScore":3})").getCoin, 60);
-    EXPECT_FALSE(settle(14044, R"({"flag":0,"energy":6,"robflag":1})").robbed);
+    EXPECT_EQ(PvpModel::getInstance()->pvporder, 40);
+    EXPECT_EQ(PvpModel::getInstance()->rewardflag, (std::vector<int>{2, 1, 0}));
+
+    EXPECT_EQ(
+        settle(14036, R"({"coin":165,"getScore":3,"eventTyp":1,"buffList":[{"id":9055,"cost":4}]})").getCoin,
+        60);
+    TowerModel* trial = TowerModel::getInstance();
+    EXPECT_TRUE(trial->isBuffTriggered());
+    EXPECT_EQ(trial->offeredBuffs, (std::vector<std::pair<int, int>>{{9055, 4}}));
+    settle(14036, R"({"coin":165,"eventTyp":-1})");
+    EXPECT_FALSE(trial->isBuffTriggered());
+
+    EXPECT_FALSE(settle(14044, R"({"flag":0,"energy":6,"coin":1,"robflag":1})").robbed);
     EXPECT_EQ(player.energy, 6);
+    EXPECT_EQ(player.coin, 165) << "a defeat costs energy alone";
     tagSettlementInfo plunder =
         settle(14044, R"({"flag":1,"robflag":1,"fragId":13002,"fragAmount":1,"getExp":4})");
     EXPECT_TRUE(plunder.robbed);
     EXPECT_EQ(plunder.itemList, (std::map<int, int>{{13002, 1}}));
-    EXPECT_EQ(settled.size(), 4u);
+    EXPECT_EQ(settled.size(), 5u);
+}
+
+TEST_F(FightPossessionsTest, APlunderStartsATruceThatIsCountedDown) {
+    engine::Clock::takeByHand(1700000000);
+    std::vector<int> seconds;
+    struct Screen : Observer {
+        explicit Screen(std::vector<int>& seconds) : seconds(seconds) {}
+        void updateSelf(void* param) override {
+            seconds.push_back(*static_cast<int*>(static_cast<ObserverParam*>(param)->data));
+        }
+        std::vector<int>& seconds;
+    } screen(seconds);
+    RobModel::getInstance()->addObserver(&screen);
+    controller->onRecvMessage(14044, R"({"result":1,"data":{"flag":0,"avoidtime":2}})");
+    for (int i = 0; i < 50; ++i) {
+        engine::Clock::step(0.1);
+        engine::Director::getInstance().frame(false);
+    }
+    EXPECT_EQ(seconds, (std::vector<int>{2, 1, 0}));
+    engine::Clock::letRun();
 }
 
 }  // namespace

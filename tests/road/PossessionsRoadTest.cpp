@@ -19,6 +19,7 @@
 #include "maincity/MainTaskModel.h"
 #include "player/Phone.h"
 #include "player/Player.h"
+#include "support/BattleRun.h"
 #include "support/DemoServer.h"
 
 namespace {
@@ -75,9 +76,12 @@ TEST_F(PossessionsRoadTest, TheServerAndTheGameAgree) {
     ASSERT_EQ(campaign->handleFight(msg), 101001) << msg;
     FightController::getInstance()->sendPVEFightMsg(101001);
     ASSERT_TRUE(player.waitUntil([] { return !FightModel::getInstance()->getMonsterList().empty(); }));
-    FightController::getInstance()->handleSettlement(FIGHT_BARRIER, 101001, 3, this);
+    BattleRun battle;
+    battle.play();
+    ASSERT_TRUE(battle.isWon()) << battle.getCourse();
+    FightController::getInstance()->handleSettlement(FIGHT_BARRIER, 101001, battle.getStars(), this);
     ASSERT_TRUE(player.waitUntil([&] { return stars > 0; }));
-    progress->updateFightRecordFromBarrier(101001, 3, 1);
+    progress->updateFightRecordFromBarrier(101001, battle.getStars(), 1);
     EXPECT_TRUE(progress->findRecord(101002)) << "the next one is open";
 
     const int power = MainModel::getInstance()->getMainParam().power;

@@ -100,7 +100,10 @@ BattleRun::BattleRun(const BattleSetup& setup, Stage stage) : mStage(stage) {
     FightController::praseMonsterList(monsters);
     FightController::parseAssistList(assists);
     FightModel::getInstance()->setWinCondAndCount(setup.winCond, setup.winCount);
+    start(setup);
+}
 
+void BattleRun::start(const BattleSetup& setup) {
     srand48(setup.seed);
     mMachine = FightStateMachine::create();
     mMachine->setFightUI(this);

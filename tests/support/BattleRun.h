@@ -41,6 +41,8 @@ enum class Stage { AtOnce, Waiting };
 class BattleRun : private IFightUI {
 public:
     explicit BattleRun(const BattleSetup& setup, Stage stage = Stage::AtOnce);
+    /// With the fighters that a server's reply has put into the battle model, and the game's own tables.
+    BattleRun() { start({}); }
     ~BattleRun();
 
     /// Plays to the end and gives the course.
@@ -56,6 +58,7 @@ public:
     const std::string& getCourse() const { return mCourse; }
 
 private:
+    void start(const BattleSetup& setup);
     void onFightStart() override {}
     void onRoundStart(std::vector<AssistFighterInfo>& joined) override;
     void onAttack(SkillResultParam* result, tagSKILL_EFFECT* effect) override;
@@ -64,7 +67,7 @@ private:
     void onFightEnd(bool win, int stars) override;
     void waitIfAsked();
 
-    Stage mStage;
+    Stage mStage = Stage::AtOnce;
     engine::Own<FightStateMachine> mMachine;
     std::string mCourse;
     int mHits[2] = {};  ///< as of the last attack; the end of a round finds them cleared

@@ -1,0 +1,6 @@
+#include "modes/TowerModel.h"
+
+void TowerModel::setBuffTriggered(bool triggered) {
+    mBuffTriggered = triggered;
+    if (!triggered) offeredBuffs.clear();
+}
