@@ -146,6 +146,11 @@ void Armature::start(const ArmatureData::Movement* movement, const std::string& 
     scheduleUpdate();
 }
 
+void Armature::stageChanged() {
+    if (isOnStage() && mIsPlaying)
+        scheduleUpdate();  // its removal from an earlier place has ended this timer
+}
+
 void Armature::stop() {
     mIsPlaying = false;
     ++mPlays;

@@ -81,6 +81,7 @@ public:
 private:
     explicit Armature(ArmatureData* data) : mData(data) {}
     bool init() override;
+    void stageChanged() override;
     void start(const ArmatureData::Movement* movement, const std::string& name, Loop loop);
     bool callEvents(float from, float to, bool withEnd);
     void pose(bool all);

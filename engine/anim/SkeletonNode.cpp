@@ -2,9 +2,8 @@
 
 namespace engine {
 
-bool SkeletonNode::init() {
-    scheduleUpdate();
-    return true;
+void SkeletonNode::stageChanged() {
+    if (isOnStage()) scheduleUpdate();  // its removal from an earlier place has ended this timer
 }
 
 void SkeletonNode::setSkeleton(std::shared_ptr<const SkeletonData> data, std::vector<Own<Texture>> pages) {

@@ -18,7 +18,6 @@ namespace engine {
 class SkeletonNode : public Node {
 public:
     static SkeletonNode* create() { return engine::create<SkeletonNode>(); }
-    bool init() override;
 
     /// The pages are the pictures that the data's attachments lie on, in the atlas's order.
     void setSkeleton(std::shared_ptr<const SkeletonData> data, std::vector<Own<Texture>> pages);
@@ -42,6 +41,7 @@ public:
 
 protected:
     SkeletonNode() = default;
+    void stageChanged() override;
     template <class T>
     friend T* engine::create();
 

@@ -126,6 +126,21 @@ TEST_F(SkeletonNodeTest, AHandlerMayEndEverything) {
     EXPECT_FALSE(node);
 }
 
+TEST_F(SkeletonNodeTest, AFigureThatIsTakenAwayAndAddedAgainPlaysOn) {
+    Own<SkeletonNode> node = addFigure();
+    bool ended = false;
+    node->setAnimation(0, "half", false).onComplete = [&] { ended = true; };
+    frame();
+    node->removeFromParent();
+    frame();
+    scene->addChild(node);
+    frame(0);
+    frame();
+    EXPECT_NEAR(angle(node), 36, 0.1);
+    frame(0.3);
+    EXPECT_TRUE(ended);
+}
+
 TEST_F(SkeletonNodeTest, BothTimeScalesReachIt) {
     auto* node = addFigure();
     node->setAnimation(0, "half", false);

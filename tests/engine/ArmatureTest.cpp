@@ -141,6 +141,17 @@ TEST_F(ArmatureTest, HandlersMayPlayOnAndRemoveTheArmature) {
     EXPECT_FALSE(weak);
 }
 
+TEST_F(ArmatureTest, PlaysOnWhenItIsTakenAwayAndAddedAgain) {
+    Own<Armature> keep(chest);
+    chest->play("open");
+    play(5);
+    chest->removeFromParent();
+    play(50);
+    scene->addChild(chest);
+    play(60);
+    EXPECT_EQ(log, "sound end open. ");
+}
+
 TEST_F(ArmatureTest, BonesTakeOtherPicturesAndNodes) {
     Bone* box = chest->getBone("box");
     Node* picture = box->getDisplay();
