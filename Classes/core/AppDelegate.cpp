@@ -18,12 +18,9 @@ constexpr double kFrameTime = 0.02;
 bool AppDelegate::applicationDidFinishLaunching() {
     auto& director = engine::Director::getInstance();
     if (!director.getView()) director.setView(engine::View::create("My Game"));
-    engine::View* view = director.getView();
-    if (!view) return false;
+    if (!director.getView()) return false;
 
-    engine::Size screen = view->getFrameSize();
-    bool wide = screen.width / screen.height >= kWideScreen;
-    view->setDesignResolution(kDesignSize, wide ? engine::FitPolicy::NoBorder : engine::FitPolicy::ShowAll);
+    applicationScreenSizeChanged();
     director.setAnimationInterval(kFrameTime);
     director.runScene(SceneLogo::create());
     // It is there from the start, but connects only when the player has chosen a server.
@@ -41,4 +38,11 @@ void AppDelegate::applicationWillEnterForeground() {
     engine::Director::getInstance().startAnimation();
     engine::Audio::resumeMusic();
     engine::Audio::resumeEffects();
+}
+
+void AppDelegate::applicationScreenSizeChanged() {
+    engine::View* view = engine::Director::getInstance().getView();
+    const engine::Size screen = view->getFrameSize();
+    const bool wide = screen.width / screen.height >= kWideScreen;
+    view->setDesignResolution(kDesignSize, wide ? engine::FitPolicy::NoBorder : engine::FitPolicy::ShowAll);
 }

@@ -8,4 +8,5 @@ public:
     bool applicationDidFinishLaunching() override;
     void applicationDidEnterBackground() override;
     void applicationWillEnterForeground() override;
+    void applicationScreenSizeChanged() override;
 };

@@ -47,6 +47,12 @@ Json::Value login(Request& request) {
     request.userId = json::getInt(request.body, "userId");
     if (Player* player = request.world.find(request.server, request.userId)) return loggedIn(*player);
 
+    // Told here, where the player can still choose another one.
+    auto server = std::find_if(std::begin(kServers), std::end(kServers),
+                               [&](const ServerEntry& entry) { return entry.id == request.server; });
+    if (server != std::end(kServers) && server->status == ServerEntry::Full)
+        return refusal("本服已满，请选择其他服务器");
+
     Json::Value names;
     names["boyNames"] = freeNames(request.world, kMaleNames);
     names["grilNames"] = freeNames(request.world, kFemaleNames);
@@ -67,11 +73,7 @@ Json::Value createRole(Request& request) {
     int userId = json::getInt(request.body, "userId");
     int hero = json::getInt(request.body, "petId");
     std::string name = json::getString(request.body, "nickName");
-    auto server = std::find_if(std::begin(kServers), std::end(kServers),
-                               [&](const ServerEntry& entry) { return entry.id == request.server; });
     if (request.world.find(request.server, userId)) return refusal("您在本服已有角色");
-    if (server != std::end(kServers) && server->status == ServerEntry::Full)
-        return refusal("本服已满，请选择其他服务器");
     if (hero != kMale && hero != kFemale) return refusal("请选择角色");
     if (!StringFormat::machString(name)) return refusal("名字只能由汉字、字母和数字组成");
     if (StringFormat::getStringLenth(name) > kLongestName) return refusal("名字太长");

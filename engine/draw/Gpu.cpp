@@ -180,8 +180,10 @@ bool Gpu::openWindow(const std::string& title, Size size) {
         return true;
     }
 #ifndef __ANDROID__
-    // Without this question SDL would take the bare console of a server.
-    if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) return false;
+    // Left to itself, SDL would take the bare console of a server.
+    const bool x11 = std::getenv("DISPLAY"), wayland = std::getenv("WAYLAND_DISPLAY");
+    if (!x11 && !wayland) return false;
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, !wayland ? "x11" : x11 ? "x11,wayland" : "wayland");
 #endif
     gContext.visible =
         openContext(title.c_str(), width, height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);

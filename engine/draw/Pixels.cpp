@@ -3,6 +3,8 @@
 #include <GLES2/gl2.h>
 #include <SDL_image.h>
 
+#include <cstdio>
+
 #include "engine/draw/Gpu.h"
 
 namespace engine {
@@ -42,7 +44,13 @@ bool Pixels::save(const std::string& fullPath) const {
     }
     SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(plain.data(), width, height, 32, width * 4,
                                                               SDL_PIXELFORMAT_RGBA32);
-    bool saved = surface && IMG_SavePNG(surface, fullPath.c_str()) == 0;
+    std::FILE* file = std::fopen(fullPath.c_str(), "wb");
+    bool saved = surface && file && IMG_SavePNG_RW(surface, SDL_RWFromFP(file, SDL_FALSE), 1) == 0;
+    // Only the file itself knows of a full disk.
+    if (file) {
+        saved = !std::ferror(file) && saved;
+        saved = std::fclose(file) == 0 && saved;
+    }
     SDL_FreeSurface(surface);
     return saved;
 }

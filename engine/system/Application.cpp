@@ -54,19 +54,22 @@ private:
     std::vector<Finger> mFingers;
 };
 
+Size screenSize() {
+    const View* view = Director::getInstance().getView();
+    return view ? view->getFrameSize() : Size{};
+}
+
 /// The mouse counts in points of the desktop, which may hold several pixels.
 Vec2 mousePixel(uint32_t windowId, int x, int y) {
     int width = 0, height = 0;
     if (SDL_Window* window = SDL_GetWindowFromID(windowId)) SDL_GetWindowSize(window, &width, &height);
-    Size pixels =
-        Director::getInstance().getView() ? Director::getInstance().getView()->getFrameSize() : Size{};
+    Size pixels = screenSize();
     if (width <= 0 || height <= 0) return {static_cast<float>(x), static_cast<float>(y)};
     return {x * pixels.width / width, y * pixels.height / height};
 }
 
 Vec2 fingerPixel(const SDL_TouchFingerEvent& finger) {
-    View* view = Director::getInstance().getView();
-    Size pixels = view ? view->getFrameSize() : Size{};
+    Size pixels = screenSize();
     return {finger.x * pixels.width, finger.y * pixels.height};
 }
 
@@ -76,6 +79,13 @@ struct Application::Loop {
     Application& application;
     Fingers fingers;
     bool inBackground = false;
+    Size screen = screenSize();
+
+    void noticeScreenSize() {
+        if (screenSize() == screen) return;
+        screen = screenSize();
+        application.applicationScreenSizeChanged();
+    }
 
     void setInBackground(bool background) {
         if (background == inBackground) return;
@@ -166,6 +176,7 @@ int Application::run() {
             loop.handle(event);
         director.frame();
         if (mQuits) break;
+        loop.noticeScreenSize();
         if (director.isStopped()) {
             SDL_WaitEventTimeout(nullptr, 100);
             continue;

@@ -13,6 +13,8 @@ public:
     virtual bool applicationDidFinishLaunching() = 0;
     virtual void applicationDidEnterBackground() = 0;
     virtual void applicationWillEnterForeground() = 0;
+    /// The window was given another size.
+    virtual void applicationScreenSizeChanged() {}
 
     /// Launches, then runs frames and hands over input until the window is closed. Gives the exit code.
     int run();

@@ -14,6 +14,7 @@ namespace {
 
 std::mutex gMutex;
 bool gLoaded = false;
+bool gWritable = true;  // as far as is known: a folder that isn't is told of once
 Json::Value gValues(Json::objectValue);
 
 std::string path() {
@@ -46,7 +47,9 @@ void store(const std::string& key, const std::string* value) {
         all[key] = *value;
     else
         all.removeMember(key);
-    if (!Files::write(path(), all.toStyledString())) logError("Settings", "can't write %s", path().c_str());
+    const bool written = Files::write(path(), all.toStyledString());
+    if (!written && gWritable) logError("Settings", "can't write %s", path().c_str());
+    gWritable = written;
 }
 
 }  // namespace

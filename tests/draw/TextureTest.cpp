@@ -20,6 +20,7 @@ class TextureTest : public testing::Test {
 protected:
     TextureTest() {
         Pixels pixels{2, 2, {255, 0, 0, 255, 0, 0, 0, 0, 0, 0, 0, 100, 9, 9, 9, 200}};
+        EXPECT_FALSE(pixels.save("/dev/full")) << "no space is left there";
         EXPECT_TRUE(pixels.save(folder.path() + "good.png"));
         EXPECT_TRUE(Files::write(folder.path() + "broken.png", "\x89PNG\r\n\x1a\nnothing"));
         Files::setSearchPaths({folder.path()});

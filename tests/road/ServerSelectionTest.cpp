@@ -91,6 +91,19 @@ TEST_F(ServerSelectionTest, TheServerUsedLastIsChosenWhateverItsZone) {
     EXPECT_EQ(CLocalData::getInstance()->getStringForKeyValue(CLocalData::LastServer), "504");
 }
 
+TEST_F(ServerSelectionTest, AFullServerLeavesNewPlayersTheChoice) {
+    goToServers();
+    openWindow();
+    for (const char* next : {"001区-010区", "区 云起青峰", "Btn_Enter"}) {
+        ASSERT_TRUE(player.tap(next)) << next;
+        player.pass(0.5f);
+    }
+    ASSERT_TRUE(player.waitForWords("本服已满，请选择其他服务器")) << player.describe();
+    ASSERT_TRUE(player.tap("Btn_OK"));
+    player.pass(0.5f);
+    openWindow();
+}
+
 TEST_F(ServerSelectionTest, WithoutServersNothingCanBeEntered) {
     server.control("reset");
     LoginController::getInstance()->onRecvMessage(100002, R"({"result":1,"data":[]})");
