@@ -13,6 +13,8 @@ class Widget;
 
 class ModalLayer : public engine::ColorLayer {
 public:
+    /// Each popup has its own: an inherited one would make a mere sheet of colour.
+    static ModalLayer* create() = delete;
     bool init() override;
 
     void show(engine::Node* parent, int zOrder);

@@ -1,13 +1,12 @@
 /// A whole screen of the game: the root of what is on the stage. The director holds a stack of them.
 #pragma once
 
-#include "engine/scene/Node.h"
+#include "engine/scene/Layer.h"
 
 namespace engine {
 
-class Scene : public Node {
+class Scene : public Layer {
 public:
-    Scene();
     static Scene* create() { return engine::create<Scene>(); }
 };
 

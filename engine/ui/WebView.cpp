@@ -81,7 +81,7 @@ void WebView::showPage() {
 }
 
 std::string WebView::readText(const std::string& html) {
-    std::string text;
+    std::string text, small;  // the page in lower-case letters, once it is needed
     auto newLine = [&] {
         while (!text.empty() && text.back() == ' ')
             text.pop_back();
@@ -99,7 +99,8 @@ std::string WebView::readText(const std::string& html) {
             std::string name = nameOf(std::string_view(html).substr(at + 1, end - at - 1));
             at = end;
             if (name == "script" || name == "style" || name == "title") {
-                size_t close = lower(html).find("</" + name, end);
+                if (small.empty()) small = lower(html);
+                size_t close = small.find("</" + name, end);
                 if (close == std::string::npos) break;
                 at = html.find('>', close);
                 if (at == std::string::npos) break;

@@ -1,22 +1,9 @@
-#include "engine/scene/Scene.h"
+#include "engine/scene/ColorLayer.h"
 
 #include "engine/draw/Renderer.h"
-#include "engine/scene/ColorLayer.h"
 #include "engine/scene/Director.h"
 
 namespace engine {
-
-Scene::Scene() {
-    setContentSize(Director::getInstance().getWinSize());
-    setAnchorPoint({0.5f, 0.5f});
-    setPlacedByCorner(true);
-}
-
-Layer::Layer() {
-    setContentSize(Director::getInstance().getWinSize());
-    setAnchorPoint({0.5f, 0.5f});
-    setPlacedByCorner(true);
-}
 
 ColorLayer::ColorLayer() {
     setColor({0, 0, 0});
