@@ -11,6 +11,9 @@
 
 namespace {
 
+/// Far above all that lives, and low enough that the HP of a whole side can be added up.
+constexpr int64_t kMostHp = 1'000'000'000'000'000;
+
 /// Fills an empty slot, or makes the skill that is there another one; a bad id changes nothing.
 template <class Skill>
 void setSkill(engine::Own<Skill>& slot, int skillId, Fighter* owner) {
@@ -32,9 +35,8 @@ Fighter* Fighter::create() {
 }
 
 void Fighter::initHp(int64_t maxHp, int64_t hp) {
-    mMaxHp = maxHp;
-    mHp = hp;
-    mStartHp = hp;
+    mMaxHp = std::clamp<int64_t>(maxHp, 0, kMostHp);
+    mHp = mStartHp = std::clamp<int64_t>(hp, 0, kMostHp);
 }
 
 float Fighter::getPercentHP() const {

@@ -167,6 +167,13 @@ TEST_F(LineUpTest, TicksStopAtDeathAndBleedingStopsHealing) {
     EXPECT_EQ(hero->getHp(), 0);
 }
 
+TEST_F(LineUpTest, HealingNeverKills) {
+    hero->initHp(INT64_MAX, INT64_MAX);
+    hero->onHarm(1);
+    EXPECT_TRUE(hero->isAlive());
+    EXPECT_EQ(hero->getHp(), hero->getMaxHp());
+}
+
 TEST_F(LineUpTest, EachUseStartsFromACleanResult) {
     // A control hit that steals life, then a dodge: it shows neither the old heal nor the control animation.
     NormalSkill* skill = hero->getNormalSkill();
