@@ -26,12 +26,19 @@ AnimationEntry& AnimationState::setAnimation(int trackIndex, const std::string& 
         return *entry;
     }
     Track& track = mTracks[trackIndex];
-    for (const EntryPointer& waiting : track.queue)
-        waiting->mDropped = true;
+    auto drop = [this](const EntryPointer& old) {
+        old->mDropped = true;
+        if (!old->mToldEnd) noteReplaced(old);
+    };
+    if (track.current) drop(track.current);
+    std::for_each(track.queue.begin(), track.queue.end(), drop);
     track.queue.clear();
-    if (track.current) track.current->mDropped = true;
     take(track, entry);
     return *entry;
+}
+
+void AnimationState::noteReplaced(const EntryPointer& entry) {
+    if (entry->onReplaced) mReports.push_back({entry, Report::What::Replaced});
 }
 
 AnimationEntry& AnimationState::addAnimation(int trackIndex, const std::string& name, bool loop,
@@ -60,7 +67,7 @@ void AnimationState::take(Track& track, EntryPointer entry) {
 
 void AnimationState::update(float seconds) {
     for (EntryPointer& entry : mMissing)
-        mReports.push_back({std::move(entry), nullptr});
+        mReports.push_back({std::move(entry), Report::What::End});
     mMissing.clear();
     for (auto& [index, track] : mTracks)
         advance(track, seconds * mTimeScale);
@@ -85,10 +92,11 @@ void AnimationState::advance(Track& track, double seconds) {
         seconds = std::max(seconds - next->mWait, 0.0);
         track.queue.pop_front();
         if (next->mAnimation) {
+            if (track.current && !track.current->mDone) noteReplaced(track.current);
             take(track, next);
         } else {
             // It took no time: what follows it needn't wait for another pass.
-            mReports.push_back({next, nullptr});
+            mReports.push_back({next, Report::What::End});
             if (!track.queue.empty())
                 track.queue.front()->mWait = std::max(track.queue.front()->mDelay, 0.0f);
         }
@@ -117,7 +125,7 @@ void AnimationState::run(const EntryPointer& entry, double seconds, bool leavesA
         return;
     }
     events(from, duration);
-    if (!silent) mReports.push_back({entry, nullptr});
+    if (!silent) mReports.push_back({entry, Report::What::End});
     if (!entry->mLoop || leavesAtEnd) {
         entry->mTime = duration;
         entry->mDone = true;
@@ -134,7 +142,8 @@ void AnimationState::noteEvents(const EntryPointer& entry, double after, double 
         auto* events = std::get_if<Timeline<EventKey>>(&timeline);
         if (!events) continue;
         for (const auto& key : events->keys) {
-            if (key.time > after && key.time <= until) mReports.push_back({entry, &key.value.values});
+            if (key.time > after && key.time <= until)
+                mReports.push_back({entry, Report::What::Event, &key.value.values});
         }
     }
 }
@@ -143,14 +152,16 @@ bool AnimationState::reportNext() {
     while (!mReports.empty()) {
         Report report = std::move(mReports.front());
         mReports.pop_front();
-        if (report.entry->mDropped) continue;
+        AnimationEntry& entry = *report.entry;
+        if (entry.mDropped && report.what != Report::What::Replaced) continue;
         // A handler may replace itself, or the whole skeleton: the copies live through the call.
         auto data = mData;
-        if (report.event) {
-            if (auto handler = report.entry->onEvent) handler(*report.event);
-        } else if (auto handler = report.entry->onComplete) {
-            handler();
+        if (report.what == Report::What::Event) {
+            if (auto handler = entry.onEvent) handler(*report.event);
+            return true;
         }
+        entry.mToldEnd = entry.mDone;
+        if (auto handler = report.what == Report::What::End ? entry.onComplete : entry.onReplaced) handler();
         return true;
     }
     return false;

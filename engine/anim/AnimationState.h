@@ -22,6 +22,9 @@ class AnimationEntry {
 public:
     /// The animation has run to its end, or, looping, once more.
     std::function<void()> onComplete;
+    /// Another animation took its place: `onComplete` will not come any more. For whoever waits for the end and
+    /// must go on either way.
+    std::function<void()> onReplaced;
     std::function<void(const SkeletonEvent&)> onEvent;
     /// Seconds in which the movement before flows over into this one.
     float mixTime = 0;
@@ -36,7 +39,8 @@ private:
     double mTime = -1;      // below 0: not yet begun, the events at 0 are still to come
     double mWait = -1;      // until it takes over, in seconds; below 0: not yet known
     bool mDone = false;     // it has ended and holds its last pose
-    bool mDropped = false;  // another one took its place: it reports no more
+    bool mToldEnd = false;  // and its handler knows
+    bool mDropped = false;  // another one took its place: that is the last thing it reports
 };
 
 class AnimationState {
@@ -69,14 +73,17 @@ private:
         float mixed = 0;
     };
     struct Report {
+        enum class What { Event, End, Replaced };
         EntryPointer entry;
-        const SkeletonEvent* event;  // none: the end
+        What what;
+        const SkeletonEvent* event = nullptr;
     };
 
     EntryPointer makeEntry(const std::string& name, bool loop) const;
     void advance(Track& track, double seconds);
     void take(Track& track, EntryPointer entry);
     void run(const EntryPointer& entry, double seconds, bool leavesAtEnd, bool silent = false);
+    void noteReplaced(const EntryPointer& entry);
     void noteEvents(const EntryPointer& entry, double after, double until);
 
     std::shared_ptr<const SkeletonData> mData;

@@ -54,23 +54,21 @@ std::optional<Atlas> Atlas::parse(const std::string& text) {
     bool inPage = false;
 
     auto finishRegion = [&] {
-        if (name.empty()) return true;
-        if (!atlas.isSound(region)) return false;
-        atlas.mRegions.emplace(name, region);  // of several pictures of one name the first one counts
+        // Of several pictures of one name the first one counts.
+        if (!name.empty() && atlas.isSound(region)) atlas.mRegions.emplace(name, region);
         name.clear();
-        return true;
     };
 
     while (std::getline(lines, line)) {
         bool isProperty = line.find(':') != std::string::npos;
         if (trim(line).empty()) {
-            if (!finishRegion()) return std::nullopt;
+            finishRegion();
             inPage = false;
         } else if (!inPage) {
             atlas.mPages.push_back({trim(line)});
             inPage = true;
         } else if (!isProperty) {
-            if (!finishRegion()) return std::nullopt;
+            finishRegion();
             name = trim(line);
             region = {};
             region.page = static_cast<int>(atlas.mPages.size()) - 1;
@@ -92,7 +90,8 @@ std::optional<Atlas> Atlas::parse(const std::string& text) {
             }
         }
     }
-    if (!finishRegion() || atlas.mPages.empty()) return std::nullopt;
+    finishRegion();
+    if (atlas.mPages.empty()) return std::nullopt;
     return atlas;
 }
 

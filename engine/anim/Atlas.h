@@ -23,9 +23,9 @@ public:
         int width = 0, height = 0;
     };
 
-    /// Reads the file; the pages then carry its folder. Nothing when it is missing or broken.
+    /// Reads the file; the pages then carry its folder. Nothing when it is missing or names no page.
     static std::optional<Atlas> load(const std::string& path);
-    /// Nothing when a page or a picture lacks its place, or lies outside of its page.
+    /// A picture without a place on its page counts as missing. Nothing when there is no page at all.
     static std::optional<Atlas> parse(const std::string& text);
 
     const std::vector<Page>& getPages() const { return mPages; }

@@ -127,6 +127,30 @@ TEST_F(AnimationStateTest, ACompletionStartsTheNextAnimation) {
     EXPECT_EQ(takeLog(), "next:cb_舞 next! ");  // and nothing from the one that it replaced
 }
 
+TEST_F(AnimationStateTest, WhoWaitsForAnEndHearsWhenItWillNotCome) {
+    auto start = [this](AnimationEntry& entry, const std::string& name) {
+        follow(entry, name).onReplaced = [this, name] { log += name + "? "; };
+    };
+    start(state.setAnimation(0, "half", false), "a");
+    start(state.addAnimation(0, "half", true), "b");
+    update(0.25f);
+    start(state.setAnimation(0, "half", false), "c");
+    EXPECT_EQ(takeLog(), "");
+    update(0.5f);
+    EXPECT_EQ(takeLog(), "a? b? c:cb_atk c! ");
+    start(state.setAnimation(0, "half", false), "d");  // c has told its end
+    start(state.addAnimation(0, "still", false, 0.25f), "e");
+    update(0.25f);
+    EXPECT_EQ(takeLog(), "d? e! ");
+
+    // Its end was near enough to fall into the same frame as the event that replaces it.
+    auto& last = state.setAnimation(0, "half", false);
+    start(last, "f");
+    last.onEvent = [this](const SkeletonEvent&) { state.setAnimation(0, "still", false); };
+    update(0.5f);
+    EXPECT_EQ(takeLog(), "f? ");
+}
+
 TEST_F(AnimationStateTest, WhatIsMissingChangesNothingAndReportsItsEndOnTheNextUpdate) {
     state.setAnimation(0, "half", false);
     update(0.25f);

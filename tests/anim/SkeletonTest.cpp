@@ -201,17 +201,24 @@ TEST_F(SkeletonTest, AnimationsMoveEverythingThatTheyHaveKeysFor) {
     EXPECT_FLOAT_EQ(pose.bones[1].y, 8);
 }
 
-TEST(AtlasTest, RefusesPicturesThatLieOutsideTheirPage) {
-    EXPECT_TRUE(Atlas::parse("p.png\nsize: 10,10\na\n  xy: 0, 0\n  size: 10, 5\n"));
-    for (const char* text : {
-             "",
-             "p.png\na\n  xy: 0, 0\n  size: 1, 1\n",
-             "p.png\nsize: 10,10\na\n  xy: 0, 0\n  size: 11, 5\n",
-             "p.png\nsize: 10,10\na\n  xy: -1, 0\n  size: 5, 5\n",
-             "p.png\nsize: 10,5\na\n  rotate: true\n  xy: 0, 0\n  size: 10, 5\n",
-             "p.png\nsize: 10,10\na\n  xy: 2147483647, 0\n  size: 2147483647, 5\n",
+TEST(AtlasTest, APictureOutsideItsPageCostsOnlyItself) {
+    EXPECT_FALSE(Atlas::parse(""));
+    const std::string sound = "good\n  xy: 0, 0\n  size: 10, 5\n";
+    for (const char* broken : {
+             "bad\n",
+             "bad\n  xy: 0, 0\n  size: 11, 5\n",
+             "bad\n  xy: -1, 0\n  size: 5, 5\n",
+             "bad\n  rotate: true\n  xy: 0, 4\n  size: 10, 5\n",
+             "bad\n  xy: 2147483647, 0\n  size: 2147483647, 5\n",
+             "\nnosize.png\nbad\n  xy: 0, 0\n  size: 1, 1\n",
          }) {
-        EXPECT_FALSE(Atlas::parse(text)) << text;
+        auto atlas = Atlas::parse("\np.png\nsize: 10,10\n" + sound + broken);
+        ASSERT_TRUE(atlas) << broken;
+        Attachment attachment;
+        attachment.path = "good";
+        EXPECT_TRUE(atlas->place(attachment)) << broken;
+        attachment.path = "bad";
+        EXPECT_FALSE(atlas->place(attachment)) << broken;
     }
 }
 
