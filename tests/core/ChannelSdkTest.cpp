@@ -13,6 +13,7 @@ namespace {
 class ChannelSdkTest : public testing::Test, public ChannelSdkListener {
 protected:
     ChannelSdkTest() {
+        SDKComponent::releaseInstance();
         engine::JavaCalls::standIn(kStore, "call", [this](const engine::JavaArguments& arguments) {
             sent.push_back(std::get<std::string>(arguments.at(0)));
             return engine::JavaValue();

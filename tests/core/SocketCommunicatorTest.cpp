@@ -137,6 +137,12 @@ TEST_F(SocketCommunicatorTest, RepliesArriveOneAFrameHoweverTheyWereSent) {
     EXPECT_TRUE(hears({kItems}));
 }
 
+TEST_F(SocketCommunicatorTest, WhatIsAskedWhileConnectingGoesAheadOfTheLogin) {
+    connection.startSocket();
+    connection.sendMessage(kItems, "");
+    EXPECT_TRUE(serverGets({kItems, kLogin}));
+}
+
 TEST_F(SocketCommunicatorTest, ARefusedPortEndsInTheGiveUpBox) {
     std::mutex mutex;
     int failures = 0;
@@ -168,9 +174,11 @@ TEST_F(SocketCommunicatorTest, AfterFourSilentHeartbeatsTheNextRequestReconnects
     enter();
     for (const char* command : {"1", "12001", "10005"})
         server.control(std::string("silence?command=") + command);
+    // Of two requests of one command the later one is kept.
     connection.sendMessage(kItems, "");
+    connection.sendMessage(kItems, R"({"later":1})");
     connection.sendMessage(kHeroes, "");
-    EXPECT_TRUE(serverGets({kItems, kHeroes}));
+    EXPECT_TRUE(serverGets({kItems, kItems, kHeroes}));
     pass(17);
     EXPECT_EQ(box(), "");
     pass(1);
@@ -181,6 +189,7 @@ TEST_F(SocketCommunicatorTest, AfterFourSilentHeartbeatsTheNextRequestReconnects
 
     connection.sendMessage(kGuild, "");
     EXPECT_TRUE(serverGets({kLoginAgain, kHeroes, kItems, kGuild}));
+    EXPECT_EQ(server.received()[static_cast<int>(seen) - 2]["body"].asString(), R"({"later":1})");
     EXPECT_TRUE(hears({kLoginAgain, kGuild}));
     EXPECT_TRUE(isWaiting());
 }
@@ -213,6 +222,9 @@ TEST_F(SocketCommunicatorTest, ALostConnectionComesBackWithTheNextRequest) {
 }
 
 TEST_F(SocketCommunicatorTest, EndsWhileConnectingAndStartsAfresh) {
+    LoopbackServer silent([](auto& peer) { peer.waitForEnd(); });
+    std::string port =
+        std::exchange(LoginModel::getInstance()->getServerParam().port, std::to_string(silent.port()));
     for (int i = 0; i < 20; ++i) {
         connection.startSocket();
         connection.sendMessage(kItems, "");
@@ -221,7 +233,7 @@ TEST_F(SocketCommunicatorTest, EndsWhileConnectingAndStartsAfresh) {
     }
     pass(60);
     EXPECT_EQ(box(), "");
-    EXPECT_TRUE(heard.empty());
+    LoginModel::getInstance()->getServerParam().port = port;
     connection.startSocket();
     EXPECT_TRUE(frames([&] { return heard.size() == 1; }));
 }

@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <stdlib.h>
 
 // The sanitizers' options, for every way to start a test.
 extern "C" const char* __lsan_default_suppressions() {
@@ -18,6 +19,8 @@ extern "C" const char* __ubsan_default_options() {
 }
 
 int main(int argc, char** argv) {
+    // Nobody at the next desk hears them.
+    setenv("SDL_AUDIODRIVER", "none", 0);
     testing::InitGoogleTest(&argc, argv);
     return RUN_ALL_TESTS();
 }
