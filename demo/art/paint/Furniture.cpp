@@ -324,6 +324,55 @@ void paintIcon(Picture& on, const Order& order) {
     on.draw(thing, at);
 }
 
+/// What lies behind an item: its quality's colour, lighter towards the middle.
+void paintTile(Picture& on, const Order& order) {
+    Color color = order.color("color", QUALITY[qualityOf(order)][1]);
+    on.fill(box(inner(on.area(), 1), 12),
+            outward(on.middle(), on.area().width * 0.72f,
+                    {{0, mix(color, rgb(0xffffff), 0.35f)}, {0.5f, color}, {1, color.lit(0.4f)}}));
+}
+
+void paintSkill(Picture& on, const Order& order) {
+    const Color grounds[] = {rgb(0x8a2a1c), rgb(0x2a5a8a), rgb(0x3a7038), rgb(0x6a3a86), rgb(0x96601c)};
+    Color ground = grounds[order.seed() % std::size(grounds)];
+    on.fill(box(inner(on.area(), 1), 10),
+            outward(on.middle(), on.area().width * 0.7f,
+                    {{0, mix(ground, rgb(0xffe8b0), 0.55f)}, {1, ground.lit(0.45f)}}));
+    auto size = static_cast<int>(on.area().width * 0.72f);
+    Picture sign = glyph(order.get("glyph", "✨"), size);
+    Vec2 at = on.middle() - Vec2{1, 1} * (static_cast<float>(size) / 2);
+    on.stamp(sign.blurred(2), at + Vec2{0, 2}, rgb(0, 0.6f));
+    on.draw(sign, at);
+}
+
+/// Lies over the picture of something of which one has only pieces: a broken corner.
+void paintChip(Picture& on, const Order& order) {
+    Rect r = on.area();
+    const auto& [light, dark] = QUALITY[qualityOf(order)];
+    auto shard = polygon({{r.width, r.height * 0.42f},
+                          {r.width * 0.86f, r.height * 0.6f},
+                          {r.width * 0.7f, r.height * 0.58f},
+                          {r.width * 0.62f, r.height * 0.78f},
+                          {r.width * 0.46f, r.height * 0.82f},
+                          {r.width * 0.4f, r.height},
+                          {r.width, r.height}});
+    on.fill(grown(shard, 1.5f), INK.faded(0.7f));
+    on.fill(shard, downward(shard.bounds, {{0, light}, {1, dark}}));
+    write(on, "碎", {r.width * 0.8f, r.height * 0.82f}, {.size = r.height * 0.24f, .edgeWidth = 1.5f});
+}
+
+/// A cut stone with a few characters.
+void paintBadge(Picture& on, const Order& order) {
+    const auto& [light, dark] = QUALITY[qualityOf(order)];
+    float radius = std::min(on.middle().x, on.middle().y) - 2;
+    auto stone = polygon(star(on.middle(), radius, radius * 0.92f, 4));
+    on.fill(grown(stone, 1), INK);
+    on.fill(grown(stone, -1), goldPaint(on.area()));
+    on.fill(grown(stone, -3.5f), downward(on.area(), {{0, light}, {0.5f, dark}, {1, dark.lit(0.6f)}}));
+    write(on, order.caption, on.middle(),
+          {.font = Font::Plain, .size = radius * 0.95f, .edgeWidth = 1.5f, .room = radius * 1.6f});
+}
+
 void paintGlyph(Picture& on, const Order& order) {
     auto size = std::min(on.width(), on.height()) - 4;
     Picture thing = glyph(order.get("glyph", "❔"), size);
@@ -537,6 +586,7 @@ void paintDigits(Picture& on, const Order& order) {
 const std::vector<Look> FURNITURE = {
     {"panel", paintPanel},     {"band", paintBand},     {"button", paintButton}, {"round", paintRound},
     {"dot", paintDot},         {"tab", paintTab},       {"frame", paintFrame},   {"icon", paintIcon},
+    {"tile", paintTile},       {"skill", paintSkill},   {"chip", paintChip},     {"badge", paintBadge},
     {"glyph", paintGlyph},     {"bar", paintBar},       {"ring", paintRing},     {"star", paintStar},
     {"glow", paintGlow},       {"rays", paintRays},     {"ingot", paintIngot},   {"rule", paintRule},
     {"box", paintBox},         {"field", paintField},   {"check", paintCheck},   {"arrow", paintArrow},

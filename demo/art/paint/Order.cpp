@@ -53,6 +53,53 @@ std::vector<std::string> spread(const std::string& line) {
     return lines;
 }
 
+std::vector<std::string> cells(const std::string& row) {
+    std::vector<std::string> result(1);
+    for (char c : row) {
+        if (c == ',')
+            result.emplace_back();
+        else if (c != '\r')
+            result.back() += c;
+    }
+    return result;
+}
+
+/// "each TABLE [but COLUMN=START] LINE" gives the line once for every row, with the row's cells in the place of
+/// their columns' names; rows whose cell starts so are left out.
+std::vector<std::string> eachRow(const std::string& line, const std::string& folder) {
+    std::istringstream words(line);
+    std::string word, table, column, start;
+    words >> word;
+    if (word != "each") return {line};
+    words >> table;
+    std::string rest = line.substr(line.find(table) + table.size());
+    if (words >> word && word == "but" && words >> word) {
+        size_t equals = std::min(word.find('='), word.size() - 1);
+        column = word.substr(0, equals);
+        start = word.substr(equals + 1);
+        rest = rest.substr(rest.find(word) + word.size());
+    }
+    std::vector<std::string> lines;
+    std::ifstream in(folder + table);
+    std::string text;
+    std::getline(in, text);
+    auto names = cells(text);
+    while (std::getline(in, text)) {
+        auto row = cells(text);
+        row.resize(names.size());
+        std::string one = rest;
+        bool leftOut = false;
+        for (size_t i = 0; i < names.size(); ++i) {
+            leftOut = leftOut || (names[i] == column && row[i].starts_with(start));
+            std::string place = "{" + names[i] + "}";
+            for (size_t at; (at = one.find(place)) != std::string::npos;)
+                one.replace(at, place.size(), row[i]);
+        }
+        if (!leftOut && std::find(lines.begin(), lines.end(), one) == lines.end()) lines.push_back(one);
+    }
+    return lines;
+}
+
 }  // namespace
 
 bool Order::has(const std::string& word) const {
@@ -89,10 +136,15 @@ std::vector<Order> readOrders(const std::string& file,
     std::vector<Order> orders;
     std::ifstream in(file);
     if (!in) complain(file + ": can't be read");
-    std::string folder, text;
+    std::string folder, text, place = file.substr(0, file.rfind('/') + 1);
     for (int number = 1; std::getline(in, text); ++number) {
         std::string source = file + ":" + std::to_string(number);
-        for (const auto& line : spread(text)) {
+        std::vector<std::string> lines;
+        for (const auto& row : eachRow(text, place))
+            for (auto& one : spread(row))
+                lines.push_back(std::move(one));
+        if (lines.empty()) complain(source + ": the table is empty or missing");
+        for (const auto& line : lines) {
             auto words = split(line);
             if (words.empty() || words[0][0] == '#') continue;
             if (words[0][0] == '[') {

@@ -33,7 +33,7 @@ struct Order {
 ///     img_di.png        620x340  panel
 ///     btn_ok.png        180x70   button red "确定"
 ///     {1..6}.png        100x100  frame quality={}       six pictures; {} is the number
-///     {41098,41099}.png 100x100  portrait
+///     each ../tables/ALLITEM.csv {resId}.png 80x80 glyph glyph={look}     one for every row of a table
 std::vector<Order> readOrders(const std::string& file,
                               const std::function<void(const std::string&)>& complain);
 
