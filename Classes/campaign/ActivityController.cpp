@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "campaign/ActivityModel.h"
+#include "core/ClampToInt.h"
 #include "core/JsonRead.h"
 #include "core/MainModel.h"
 #include "core/SocketCommunicator.h"
@@ -80,8 +81,8 @@ void ActivityController::procBuy(const Json::Value& data) {
     TalkingData::onPurchase("活动关卡购买次数", 1, model->getBuyActivityCost(activityId));
     tagActivityState state;
     model->getActivityState(activityId, state);
-    ++state.bought;
-    ++state.usable;
+    state.bought = clampToInt(int64_t{state.bought} + 1);
+    state.usable = clampToInt(int64_t{state.usable} + 1);
     model->updateActivityState(state);
     model->onBuySuccess();
 }
@@ -90,7 +91,7 @@ void ActivityController::procSweep(const Json::Value& data) {
     ActivityModel* model = ActivityModel::getInstance();
     tagActivityState state;
     model->getActivityState(json::getInt(data, "guankaId"), state);
-    --state.usable;
+    state.usable = clampToInt(int64_t{state.usable} - 1);
     model->updateActivityState(state);
     ToolModel::getInstance()->updateToolJsonData(json::get(data, "itemList"));
     HeroModel::getInstance()->updateData(json::get(data, "petList"));

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "Utils/StringFormat.h"
+#include "core/ClampToInt.h"
 #include "core/DataManager.h"
 #include "core/MainModel.h"
 #include "shop/DailyPrice.h"
@@ -105,7 +106,7 @@ int ActivityModel::getNextValidVip(int& count) const {
 int ActivityModel::getCurVipLeftTimes(int activityId) const {
     tagActivityState state;
     getActivityState(activityId, state);
-    return getCurMaxTimes() - state.bought;
+    return clampToInt(int64_t{getCurMaxTimes()} - state.bought);
 }
 
 int ActivityModel::getBuyActivityCost(int activityId) const {

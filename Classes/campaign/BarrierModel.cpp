@@ -6,6 +6,7 @@
 
 #include "campaign/CampaignIds.h"
 #include "campaign/ChapterModel.h"
+#include "core/ClampToInt.h"
 #include "core/DataManager.h"
 #include "core/MainModel.h"
 #include "shop/DailyPrice.h"
@@ -81,5 +82,6 @@ int BarrierModel::getBarrierResetCost(int barrierId) {
 
 int BarrierModel::getCurVipLeftTimes(int barrierId) {
     const tagFightRecordBarrier* record = ChapterModel::getInstance()->findRecord(barrierId);
-    return record ? ChapterModel::getInstance()->getCurMaxTimes() - record->buycount : 0;
+    if (!record) return 0;
+    return clampToInt(int64_t{ChapterModel::getInstance()->getCurMaxTimes()} - record->buycount);
 }

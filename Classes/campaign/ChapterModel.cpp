@@ -197,7 +197,7 @@ void ChapterModel::updateBarrierResetCount(int barrierId) {
     tagFightRecordBarrier* record = editRecord(barrierId);
     if (!record) return;
     record->daycount = 0;
-    ++record->buycount;
+    record->buycount = clampToInt(int64_t{record->buycount} + 1);
     BarrierModel::getInstance()->updateBarrierStoryShow(barrierId, record);
 }
 

@@ -359,6 +359,12 @@ TEST_F(CampaignTest, ActivitiesAreFoughtBoughtAndSwept) {
     EXPECT_EQ(takeEvents(), (std::vector<int>{CM_ACTIVITY_LIST, CM_ACTIVITY_STATE, CM_ACTIVITY_SWEPT,
                                               CM_ACTIVITY_STATE, CM_ACTIVITY_BOUGHT}));
 
+    activities->onRecvMessage(14007,
+                              R"({"result":1,"data":{"guankaList":[{"id":7,"useableTimes":-2147483648}]}})");
+    activities->onRecvMessage(14063, R"({"result":1,"data":{"guankaId":7}})");
+    EXPECT_EQ(activities->handleActivityChallenge(7, 300001), ACTIVITY_NO_TIMES)
+        << "the least stays the least";
+
     std::vector<std::pair<int, std::string>> enemies{{1, "?"}};
     activity->getActivityHeroList(enemies);
     EXPECT_EQ(enemies[0].first, 1) << "none was chosen";
