@@ -285,7 +285,7 @@ int FormationModel::calcFcTeam() const {
     for (int heroId : mFormation) {
         if (heroId == -1) continue;
         if (mMode == FORMATION_TRAIL) {
-            // The server rounds down after every hero.
+            // Each hero drops the fraction of the sum so far.
             if (auto attr = mTrailAttr.find(heroId); attr != mTrailAttr.end())
                 power = truncateToInt(static_cast<float>(power) + attr->second.battlePower);
         } else if (const HeroParam* hero = findHero(heroId)) {
