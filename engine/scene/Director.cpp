@@ -66,12 +66,13 @@ void Director::changeScene(float seconds) {
 
 void Director::switchStage() {
     bool fades = mRunning && mFade.seconds > 0;
-    if (mRunning) {
-        Own<Scene> old = std::move(mRunning);
+    Own<Scene> old = mRunning;
+    if (old) {
         old->leaveStage();
         if (std::find(mStack.begin(), mStack.end(), old) == mStack.end()) old->endTimersAndActions();
     }
     mRunning = mStack.back();
+    old.reset();  // only now: there is a running scene for whatever its end sets off
     mFading = fades ? Fading::In : Fading::None;
     mFadeTime = 0;
     Own<Scene> entering = mRunning;
@@ -158,10 +159,8 @@ void Director::draw() {
 }
 
 void Director::end() {
-    if (mRunning) {
-        Own<Scene> old = std::move(mRunning);
-        old->leaveStage();
-    }
+    if (mRunning) mRunning->leaveStage();
+    mRunning.reset();
     for (auto& scene : mStack)
         scene->endTimersAndActions();
     mStack.clear();

@@ -33,7 +33,7 @@ public:
     void pushScene(Scene* scene);
     void popScene();  ///< the last scene stays
     void popToRootScene();
-    /// The scene on the stage; the new one from its own entering on. Null before the first.
+    /// The scene on the stage; the new one from the old one's end on. Null before the first.
     Scene* getRunningScene() const { return mRunning; }
     size_t getSceneCount() const { return mStack.size(); }
 

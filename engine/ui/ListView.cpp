@@ -4,9 +4,8 @@ namespace engine {
 
 void ListView::insertItem(Widget* item, int index) {
     if (!item) return;
-    index = std::clamp(index, 0, getItemCount());
     ScrollView::addChild(item, item->getZOrder(), item->getName());
-    mItems.insert(mItems.begin() + index, item);
+    mItems.insert(mItems.begin() + std::clamp(index, 0, getItemCount()), item);
     refreshView();
 }
 
@@ -46,20 +45,18 @@ void ListView::addChild(Node* child, int zOrder, const std::string& name) {
     pushBackItem(item);
 }
 
-void ListView::removeChild(Node* child, bool cleanUp) {
-    ScrollView::removeChild(child, cleanUp);
+void ListView::onChildLeft() {
+    std::erase_if(mItems, [this](auto& item) { return item->getParent() != getInnerContainer(); });
     refreshView();
 }
 
 void ListView::removeAllChildren() {
-    mItems.clear();
+    mItems.clear();  // first: or each that leaves lines up the rest
     ScrollView::removeAllChildren();
     refreshView();
 }
 
 void ListView::refreshView() {
-    // An item may have left by itself.
-    std::erase_if(mItems, [this](auto& item) { return item->getParent() != getInnerContainer(); });
     float length = mGap * static_cast<float>(std::max(0, getItemCount() - 1));
     bool across = getDirection() == Direction::Horizontal;
     for (auto& item : mItems) {

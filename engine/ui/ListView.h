@@ -26,7 +26,6 @@ public:
     using Node::addChild;
     /// Widgets become the last item; other nodes just lie in the inner container.
     void addChild(Node* child, int zOrder, const std::string& name = "") override;
-    void removeChild(Node* child, bool cleanUp = true) override;
     void removeAllChildren() override;
 
     const char* getKind() const override { return "list"; }
@@ -35,6 +34,7 @@ protected:
     Widget* createFresh() const override { return create(); }
     void copyFrom(const Widget& other) override;
     void onMoved() override;
+    void onChildLeft() override;
 
 private:
     void lineUp();

@@ -62,16 +62,6 @@ void PageView::addChild(Node* child, int zOrder, const std::string& name) {
     lineUp();
 }
 
-void PageView::removeChild(Node* child, bool cleanUp) {
-    ScrollView::removeChild(child, cleanUp);
-    lineUp();
-}
-
-void PageView::removeAllChildren() {
-    ScrollView::removeAllChildren();
-    lineUp();
-}
-
 void PageView::lineUp() {
     Size view = getContentSize();
     setInnerContainerSize({view.width * static_cast<float>(getPageCount()), view.height});

@@ -27,8 +27,6 @@ public:
     void setContentSize(Size size) override;
     using Node::addChild;
     void addChild(Node* child, int zOrder, const std::string& name = "") override;
-    void removeChild(Node* child, bool cleanUp = true) override;
-    void removeAllChildren() override;
 
     const char* getKind() const override { return "page"; }
 
@@ -36,6 +34,7 @@ protected:
     Widget* createFresh() const override { return create(); }
     void copyFrom(const Widget& other) override;
     bool settle(Vec2 speed) override;
+    void onChildLeft() override { lineUp(); }
 
 private:
     void lineUp();

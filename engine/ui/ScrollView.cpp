@@ -14,11 +14,30 @@ constexpr float kSpring = 14;  // how fast a bounce returns, as an exponent
 
 }  // namespace
 
+/// The inner container. It tells the view when a child leaves, also one that removes itself.
+class ScrollView::Inner : public Panel {
+public:
+    void removeChild(Node* child, bool cleanUp) override {
+        Own<ScrollView> view = mView;
+        bool isHere = child && child->getParent() == this;
+        Panel::removeChild(child, cleanUp);
+        if (isHere && view) view->onChildLeft();
+    }
+
+    ScrollView* mView = nullptr;
+};
+
 ScrollView::ScrollView() {
     setTouchEnabled(true);
     setClippingEnabled(true);
-    mInner = Panel::create();
+    auto* inner = engine::create<Inner>();
+    inner->mView = this;
+    mInner = inner;
     Panel::addChild(mInner, 0);
+}
+
+ScrollView::~ScrollView() {
+    static_cast<Inner*>(mInner.get())->mView = nullptr;
 }
 
 // --- sizes

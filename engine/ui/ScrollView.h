@@ -69,6 +69,7 @@ public:
     const char* getKind() const override { return "scroll"; }
 
 protected:
+    ~ScrollView() override;
     void stageChanged() override;
     Widget* createFresh() const override { return create(); }
     void copyFrom(const Widget& other) override;
@@ -80,10 +81,13 @@ protected:
     void glideTo(Vec2 position, float seconds, bool slowsDown);
     /// The inner container was moved or got another size, by whomever.
     virtual void onMoved() {}
+    /// Something has left the inner container.
+    virtual void onChildLeft() {}
     /// Called when the finger lets go of the view; gives false for the usual glide or bounce.
     virtual bool settle(Vec2 /*speed*/) { return false; }
 
 private:
+    class Inner;
     enum class Motion { None, Drag, Glide, Bounce, Animated };
     struct Settings {
         Direction direction = Direction::Vertical;

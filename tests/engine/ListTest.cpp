@@ -46,9 +46,11 @@ TEST_F(ListTest, ItemsHangFromTheTop) {
 
     list->removeItem(0);
     EXPECT_EQ(list->getItem(0)->getName(), "b");
-    list->getItem(0)->removeFromParent();
-    list->refreshView();
-    EXPECT_EQ(list->getItemCount(), 1);
+    list->insertItem(list->getItem(0), 1);
+    EXPECT_EQ(list->getItemCount(), 2) << "an item may change its place";
+    EXPECT_EQ(list->getItem(1)->getName(), "b");
+    list->getItem(1)->removeFromParent();
+    EXPECT_EQ(list->getItemCount(), 1) << "and leave by itself";
     EXPECT_EQ(list->find("c")->getBoundingBox().top(), 300);
     EXPECT_EQ(list->getItem(5), nullptr);
     list->removeItem(5);

@@ -83,6 +83,25 @@ TEST_F(StageTest, SceneChangesOfOneFrameCombine) {
     EXPECT_EQ(log, "-A~A+F!F~D~E");
 }
 
+TEST_F(StageTest, ThereIsARunningSceneThroughoutAChange) {
+    struct Asking : Scene {
+        explicit Asking(std::vector<Scene*>& seen) : seen(seen) {}
+        ~Asking() override { ask(); }
+        void ask() { seen.push_back(Director::getInstance().getRunningScene()); }
+        void onEnter() override { ask(); }
+        void onExit() override { ask(); }
+        std::vector<Scene*>& seen;
+    };
+    std::vector<Scene*> seen;
+    Scene* first = handOver(new Asking(seen), true);
+    director.runScene(first);
+    frame();
+    Scene* second = Scene::create();
+    director.replaceScene(second);
+    frame();
+    EXPECT_EQ(seen, (std::vector{first, first, second})) << "entering, leaving, gone";
+}
+
 TEST_F(StageTest, FadeChangesTheStageInItsMiddle) {
     director.runScene(LoggedScene::create("A", log));
     frame();
