@@ -23,6 +23,8 @@ public:
     void stopSocket();
     /// Whether there is a connection, or one is being sought.
     bool isOpen() const { return mClient != nullptr; }
+    /// Whether a request has no reply yet. None has when the player gave up on them.
+    bool isWaiting() const { return !mMsgCache.empty(); }
     /// Back to the first day: no connection, nothing pending. The logout calls it.
     void clear();
 

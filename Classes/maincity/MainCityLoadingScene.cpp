@@ -4,6 +4,7 @@
 #include "campaign/ChapterController.h"
 #include "campaign/ChapterModel.h"
 #include "core/LoginController.h"
+#include "core/SocketCommunicator.h"
 #include "engine/draw/Texture.h"
 #include "engine/scene/Director.h"
 #include "hero/HeroModel.h"
@@ -23,6 +24,14 @@ bool MainCityLoadingScene::init() {
 void MainCityLoadingScene::onEnter() {
     preloadPictures();
     fetchData();
+    MainTaskController::getInstance()->sendGetTaskListMsg();
+    LayerWaiting::hideWaiting();
+    // Without this, a player who gives up on a late reply would stand before a screen that never ends.
+    schedule("MainCityLoadingScene::fetchData",
+             [this](float) {
+                 if (!SocketCommunicator::getInstance()->isWaiting()) fetchData();
+             },
+             {.interval = 5});
     engine::TextureCache::removeUnused();
 }
 
@@ -42,7 +51,6 @@ void MainCityLoadingScene::fetchData() {
     if (!HeroModel::getInstance()->isLoaded()) LoginController::getInstance()->sendGetHeroDataMsg();
     if (!ToolModel::getInstance()->isInit()) LoginController::getInstance()->sendGetToolsMsg();
     if (!ChapterModel::getInstance()->isRecordLoaded()) ChapterController::getInstance()->handlePveData();
-    MainTaskController::getInstance()->sendGetTaskListMsg();
     // The loading screen itself shows that something is awaited.
     LayerWaiting::hideWaiting();
 }

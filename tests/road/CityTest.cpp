@@ -79,6 +79,17 @@ TEST_F(CityTest, IsOpenToANewPlayerAndToAKnownOne) {
     EXPECT_EQ(received(11007), 2);
 }
 
+TEST_F(CityTest, GivingUpOnALateReplyIsNotTheEndOfTheRoad) {
+    goToCity();
+    server.control("silence?command=10005");
+    HeroModel::destroyInstance();
+    Director::getInstance().replaceScene(MainCityLoadingScene::create());
+    ASSERT_TRUE(player.waitFor("Btn_Cancel"));
+    const int asked = received(10005);
+    ASSERT_TRUE(player.tap("Btn_Cancel"));
+    EXPECT_TRUE(player.waitUntil([&] { return received(10005) > asked; }, 10));
+}
+
 TEST_F(CityTest, IsEnteredOnlyWithAllItsData) {
     goToCity();
     const struct {
