@@ -156,6 +156,11 @@ void makeCards(const Look& look, const Moves& moves, const std::string& assets, 
 
 }  // namespace
 
+/// For builds with the thread sanitizer, which can't see how cairo hands patterns from thread to thread.
+extern "C" const char* __tsan_default_suppressions() {
+    return "race:libcairo\n";
+}
+
 int main(int argc, char** argv) {
     if (argc != 3) {
         std::fprintf(stderr, "usage: make_cards <asset folder> <folder of heroes.txt and moves.txt>\n");

@@ -173,7 +173,9 @@ bool Player::waitUntil(const std::function<bool()>& condition, float atMost) {
     for (float passed = 0; !condition(); passed += kFrame) {
         if (passed > atMost) return false;
         frame();
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        // The longer it takes, the more real time the others get: the machine may be busy.
+        std::this_thread::sleep_for(
+            std::chrono::milliseconds(1 + std::min(static_cast<int>(passed * 2), 10)));
     }
     return true;
 }

@@ -14,6 +14,10 @@ extern "C" const char* __lsan_default_suppressions() {
 extern "C" const char* __lsan_default_options() {
     return "print_suppressions=0";
 }
+extern "C" const char* __tsan_default_suppressions() {
+    // Its locks are spun by hand, unseen.
+    return "race:libSDL2\n";
+}
 extern "C" const char* __ubsan_default_options() {
     return "print_stacktrace=1";
 }
