@@ -64,7 +64,8 @@ protected:
             armature->play("any");
             return armature;
         }
-        Widget* widget = (this->*kinds[kind - 2])();
+        auto create = kinds[kind - 2];
+        Widget* widget = (this->*create)();
         widget->setContentSize({300, 200});
         widget->setPosition(anyPlace());
         widget->setTouchEnabled(true);
