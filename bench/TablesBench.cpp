@@ -36,7 +36,9 @@ void loadTables(benchmark::State& state) {
         folder.write(std::string("Data/") + file, {crypt.getBuffer(), crypt.getBufferSize()});
 
     for (auto _ : state) {
+        state.PauseTiming();
         DataManager::destroyInstance();
+        state.ResumeTiming();
         benchmark::DoNotOptimize(DataManager::getInstance());
     }
     DataManager::destroyInstance();

@@ -5,15 +5,17 @@ void DataTable::loadText(std::string_view csv) {
     mRows.clear();
     csv = csv.substr(0, csv.find('\0'));
     std::vector<std::string> cells;
-    bool head = true;
+    size_t width = 0;  // of the head; 0 before it
     for (size_t start = 0; start <= csv.size();) {
         size_t end = std::min(csv.find('\n', start), csv.size());
+        cells.reserve(width);
         csvline_populate(cells, csv.substr(start, end - start), ',');
-        if (head)
-            setTableHead(cells);
-        else
+        if (width) {
             addRowData(std::move(cells));
-        head = false;
+        } else {
+            setTableHead(cells);
+            width = cells.size();
+        }
         start = end + 1;
     }
 }
