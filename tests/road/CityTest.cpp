@@ -119,7 +119,7 @@ TEST_F(CityTest, IsEnteredOnlyWithAllItsData) {
         EXPECT_TRUE(isAt<MainCityLoadingScene>());
         EXPECT_FALSE(player.sees("LayerWaiting")) << "the loading screen is enough";
         one.provide();
-        EXPECT_TRUE(player.waitUntil(isAt<MainCityScene>, 3));
+        EXPECT_TRUE(player.waitUntil(isAt<MainCityScene>));
     }
 }
 
