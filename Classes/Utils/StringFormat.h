@@ -1,8 +1,7 @@
 /// Small lists out of table cells, and numbers, spans and counts as the screens write them.
 ///
-/// A cell's list has its items between "|" and an item's fields between ",". An empty item ends the list, the
-/// text
-/// "-1" is an empty one. Parsed items are appended to the result.
+/// A cell's list has its items between "|" and an item's fields between ",". An empty item ends the list; the
+/// text "-1" is an empty one. Parsed items are appended to the result.
 #pragma once
 
 #include <map>
