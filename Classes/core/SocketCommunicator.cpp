@@ -54,7 +54,6 @@ void SocketCommunicator::readKey() {
 void SocketCommunicator::startSocket() {
     stopSocket();
     readKey();
-    mConnected = false;
     const tagServerParam& server = LoginModel::getInstance()->getServerParam();
     mClient = std::make_unique<SocketClient>();
     mClient->startSocket(server.ip, leadingInt(server.port));
@@ -62,16 +61,17 @@ void SocketCommunicator::startSocket() {
 }
 
 void SocketCommunicator::stopSocket() {
+    // The old connection's silence mustn't end the next one.
+    closeHeartbeat();
+    mConnected = false;
     mClient.reset();
 }
 
 void SocketCommunicator::clear() {
     scheduler().unschedule(this, kUpdateTimer);
-    closeHeartbeat();
     closeMsgTimeOut();
     stopSocket();
     mMsgCache.clear();
-    mConnected = false;
     mReconnects = true;
     mAttempts = 0;
     mMissedHeartbeats = 0;
@@ -80,7 +80,6 @@ void SocketCommunicator::clear() {
 void SocketCommunicator::reconnection() {
     LayerWaiting::showWaiting();
     closeMsgTimeOut();
-    mConnected = false;
     mReconnects = true;
     if (++mAttempts <= kMostAttempts)
         startSocket();
@@ -158,8 +157,6 @@ void SocketCommunicator::receive(const Message& frame) {
 void SocketCommunicator::followState() {
     int state = mClient->getConnectState();
     if (state == SocketClient::kClosed) {
-        mConnected = false;
-        closeHeartbeat();
         mReconnects ? reconnection() : stopSocket();
     } else if (state == SocketClient::kConnected && !mConnected) {
         LayerWaiting::hideWaiting();
@@ -184,13 +181,10 @@ void SocketCommunicator::closeHeartbeat() {
 }
 
 void SocketCommunicator::heartbeat(float) {
-    if (++mMissedHeartbeats <= kMostMissedHeartbeats) {
+    if (++mMissedHeartbeats <= kMostMissedHeartbeats)
         sendMessage(kHeartbeat, "");
-        return;
-    }
-    closeHeartbeat();
-    mConnected = false;
-    stopSocket();
+    else
+        stopSocket();
 }
 
 void SocketCommunicator::startMsgTimeOut() {

@@ -1,9 +1,6 @@
 #include "core/SocketClient.h"
 
-#include <arpa/inet.h>
 #include <gtest/gtest.h>
-#include <sys/socket.h>
-#include <unistd.h>
 
 #include <chrono>
 
@@ -133,33 +130,15 @@ TEST(SocketClientTest, ClosesWithTheServerAndOnBrokenFrames) {
 }
 
 TEST(SocketClientTest, ClosesAtOnceWhileConnecting) {
-    // Nobody accepts: once the queue is full the next connection gets no answer.
-    int listener = socket(AF_INET, SOCK_STREAM, 0);
-    sockaddr_in address{};
-    address.sin_family = AF_INET;
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    socklen_t size = sizeof address;
-    auto* pointer = reinterpret_cast<sockaddr*>(&address);
-    bind(listener, pointer, size);
-    getsockname(listener, pointer, &size);
-    listen(listener, 0);
-    std::vector<int> fillers;
-    for (int i = 0; i < 4; ++i) {
-        fillers.push_back(socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK, 0));
-        connect(fillers.back(), pointer, size);
-    }
-
+    SilentPort silent;
     auto client = std::make_unique<SocketClient>();
-    client->startSocket("127.0.0.1", ntohs(address.sin_port));
+    client->startSocket("127.0.0.1", silent.port());
     client->pushSendMessage(Message::createMessage("", 1, 1));
     EXPECT_TRUE(waitForState(*client, SocketClient::kConnecting));
     auto start = std::chrono::steady_clock::now();
     client.reset();
     // A connection is given six seconds: the game mustn't stand still for them.
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(3));
-    for (int filler : fillers)
-        close(filler);
-    close(listener);
 }
 
 }  // namespace

@@ -194,6 +194,17 @@ TEST_F(SocketCommunicatorTest, AfterFourSilentHeartbeatsTheNextRequestReconnects
     EXPECT_TRUE(isWaiting());
 }
 
+TEST_F(SocketCommunicatorTest, ANewConnectionHasAllTheTimeItNeeds) {
+    enter();
+    server.control("silence?command=1");
+    pass(16);
+    SilentPort silent;
+    LoginModel::getInstance()->getServerParam().port = std::to_string(silent.port());
+    connection.startSocket();
+    pass(5);
+    EXPECT_TRUE(connection.isOpen()) << "the fourth silent heartbeat was the old one's";
+}
+
 TEST_F(SocketCommunicatorTest, ALateAnswerIsAskedForAgainOrForgotten) {
     enter();
     server.control("silence?command=12001");

@@ -104,3 +104,22 @@ void LoopbackServer::run(const Script& script) {
     }
     if (mPeer >= 0) close(mPeer);
 }
+
+SilentPort::SilentPort() {
+    mSockets.push_back(bindAnywhere(mPort));
+    listen(mSockets[0], 0);
+    // Nobody accepts: once the queue is full, the next connection gets no answer.
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_port = htons(static_cast<uint16_t>(mPort));
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    for (int i = 0; i < 4; ++i) {
+        mSockets.push_back(::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0));
+        connect(mSockets.back(), reinterpret_cast<sockaddr*>(&address), sizeof address);
+    }
+}
+
+SilentPort::~SilentPort() {
+    for (int socket : mSockets)
+        close(socket);
+}

@@ -6,6 +6,7 @@
 #include <mutex>
 #include <string>
 #include <thread>
+#include <vector>
 
 class LoopbackServer {
 public:
@@ -45,4 +46,19 @@ private:
     int mPeer = -1;
     bool mStopped = false;
     std::thread mThread;
+};
+
+/// A port on which connections wait for ever.
+class SilentPort {
+public:
+    SilentPort();
+    ~SilentPort();
+    SilentPort(const SilentPort&) = delete;
+    SilentPort& operator=(const SilentPort&) = delete;
+
+    int port() const { return mPort; }
+
+private:
+    int mPort;
+    std::vector<int> mSockets;
 };
