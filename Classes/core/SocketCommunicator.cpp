@@ -2,12 +2,14 @@
 
 #include <cstring>
 
+#include "core/FrameCutter.h"
 #include "core/GameSettings.h"
 #include "core/Inflate.h"
 #include "core/LoginController.h"
 #include "core/LoginModel.h"
 #include "core/SocketClient.h"
 #include "core/TextNumbers.h"
+#include "engine/base/Log.h"
 #include "engine/scene/Director.h"
 #include "ui/CustomPop.h"
 #include "ui/LayerWaiting.h"
@@ -100,6 +102,11 @@ void SocketCommunicator::sendMessage(int command, const char* json) {
     mCrypt.encrypt(json, static_cast<unsigned>(std::strlen(json)));
     auto frame = Message::createMessage(mCrypt.getBuffer(), mCrypt.getBufferSize(), command);
     mCrypt.clear();
+    if (frame->datalength() > FrameCutter::kLargestFrame) {
+        // Kept, it would end every connection on which it's sent again.
+        engine::logError("SocketCommunicator", "request %d is too large", command);
+        return;
+    }
     if (command != kHeartbeat) addMsgCache(command, frame->clone());
 
     int state = mClient ? mClient->getConnectState() : SocketClient::kClosed;

@@ -232,6 +232,15 @@ TEST_F(SocketCommunicatorTest, ALostConnectionComesBackWithTheNextRequest) {
     EXPECT_FALSE(isWaiting());
 }
 
+TEST_F(SocketCommunicatorTest, ARequestThatIsTooLargeIsDropped) {
+    enter();
+    connection.sendMessage(kItems, std::string(70000, ' ').c_str());
+    EXPECT_FALSE(isWaiting());
+    connection.sendMessage(kHeroes, "");
+    EXPECT_TRUE(hears({kHeroes}));
+    EXPECT_TRUE(serverGets({kHeroes})) << "on the same connection";
+}
+
 TEST_F(SocketCommunicatorTest, EndsWhileConnectingAndStartsAfresh) {
     LoopbackServer silent([](auto& peer) { peer.waitForEnd(); });
     std::string port =
