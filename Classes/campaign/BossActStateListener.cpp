@@ -15,7 +15,7 @@ void BossActStateListener::onRecvMessage(int command, const char* json) {
 
 void BossActStateListener::parseBossActStatePushMsg(const char* json) {
     Json::Value root;
-    if (!json::parse(json, root) || throwException(root)) return;
+    if (!json || !json::parse(json, root) || throwException(root)) return;
     MainModel* player = MainModel::getInstance();
     player->bossOpenFlag = json::getInt(json::get(root, "data"), "openFlag") != 0;
     ObserverParam event{player, nullptr, kBossOpensOrCloses};

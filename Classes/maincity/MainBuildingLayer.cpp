@@ -39,6 +39,8 @@ constexpr int kOpaque = 20;
 constexpr float kBeamRotation = -23;
 
 const char* const kScroll = "MainBuildingLayer::scrollToPercent";
+const char* const kTouchEnd = "MainBuildingLayer::touchEnd";
+const char* const kTouchCancel = "MainBuildingLayer::touchCancel";
 
 enum Building { TAKE_CARD = 6, SHOP = 19, BOSS = 20 };
 
@@ -106,6 +108,11 @@ void MainBuildingLayer::jumpToPercent(float percent) {
     const float right = std::max(0.0f, (percent - 0.5f) * 2);
     mBeam->setRotation(kBeamRotation + 7 * right);
     mBeam->setOpacity(static_cast<int>(255 * std::min(right, 1.0f)));
+}
+
+void MainBuildingLayer::jumpToCurrent() {
+    // The player may have left the city while it sprang back from beyond an end.
+    jumpToPercent(std::clamp(mScrollPercent, 0.0f, 1.0f));
 }
 
 void MainBuildingLayer::scrollToPercent(float percent, const std::function<void()>& done) {
@@ -229,12 +236,24 @@ void MainBuildingLayer::initTouchEvent() {
 }
 
 void MainBuildingLayer::onEnter() {
-    scheduleOnce("MainBuildingLayer::setTitleVisible", [this](float) { setTileVisible(); });
+    scheduleOnce("MainBuildingLayer::setTitleVisible", [this](float) {
+        setTileVisible();
+        // Nobody tells of a free draw that was taken in a scene above this one.
+        updateRedDots();
+    });
+}
+
+void MainBuildingLayer::onExit() {
+    // The end of a finger that is still down won't be heard.
+    removeSelectedEffect(mSelected);
+    mSelected = nullptr;
 }
 
 // --- fingers
 
 bool MainBuildingLayer::onTouchBegan(const engine::Touch& touch) {
+    if (isScheduled(kTouchEnd)) return false;  // a building is about to open
+    unschedule(kTouchCancel);
     removeSelectedEffect(mSelected);
     mSelected = nullptr;
     // The last ones stand in front; the first is the far background.
@@ -259,7 +278,7 @@ void MainBuildingLayer::onTouchMoved(const engine::Touch& touch) {
 void MainBuildingLayer::onTouchEnded(const engine::Touch& touch) {
     if (!mSelected || touch.id != mFinger) return;
     SoundUtils::playSoundEffect("dianji");
-    scheduleOnce("MainBuildingLayer::touchEnd", [this](float) {
+    scheduleOnce(kTouchEnd, [this](float) {
         if (!mSelected) return;
         removeSelectedEffect(mSelected);
         const int building = mSelected->number;
@@ -270,7 +289,7 @@ void MainBuildingLayer::onTouchEnded(const engine::Touch& touch) {
 
 void MainBuildingLayer::onTouchCancelled(const engine::Touch& touch) {
     if (!mSelected || touch.id != mFinger) return;
-    scheduleOnce("MainBuildingLayer::touchCancel", [this](float) {
+    scheduleOnce(kTouchCancel, [this](float) {
         removeSelectedEffect(mSelected);
         mSelected = nullptr;
     });
@@ -317,9 +336,13 @@ void MainBuildingLayer::showRedDot(int building, bool shown) {
 
 void MainBuildingLayer::initRedDots() {
     if (!TakeCardModel::getInstance()->getloaded()) TakeCardController::getInstance()->onGetCardInfo();
+    ShopController::getInstance()->handleFirstShopLayerInfo();
+    updateRedDots();
+}
+
+void MainBuildingLayer::updateRedDots() {
     updateTakeCardDot();
     updateBossDot();
-    ShopController::getInstance()->handleFirstShopLayerInfo();
     updateShopDot();
 }
 
@@ -338,12 +361,11 @@ void MainBuildingLayer::updateBossDot() {
 
 void MainBuildingLayer::updateSelf(void* param) {
     const auto* event = static_cast<ObserverParam*>(param);
-    const bool drawsOrItems =
-        event->sender == TakeCardModel::getInstance() || event->sender == ToolModel::getInstance();
     switch (event->id) {
         case 3:  // a draw is free, or there is a ticket for one
-            if (drawsOrItems) updateTakeCardDot();
+            updateTakeCardDot();
             break;
+        case 4:  // the box's state has come: nothing else tells that no draw is left
         case 10087:
         case 10088:
             updateShopDot();

@@ -36,7 +36,7 @@ public:
     static float getInitialPercent();
 
     void jumpToPercent(float percent);
-    void jumpToCurrent() { jumpToPercent(mScrollPercent); }
+    void jumpToCurrent();
     /// Calls back on arrival; at once when it is there already.
     void scrollToPercent(float percent, const std::function<void()>& done);
 
@@ -47,6 +47,7 @@ public:
 
     bool init() override;
     void onEnter() override;
+    void onExit() override;
     void updateSelf(void* param) override;
 
 protected:
@@ -71,6 +72,7 @@ private:
 
     void setTileVisible();
     void showRedDot(int building, bool shown);
+    void updateRedDots();
     void updateTakeCardDot();
     void updateShopDot();
     void updateBossDot();

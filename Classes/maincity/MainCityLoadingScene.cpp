@@ -1,5 +1,7 @@
 #include "maincity/MainCityLoadingScene.h"
 
+#include <algorithm>
+
 #include "Utils/ResourceLoader.h"
 #include "campaign/ChapterController.h"
 #include "campaign/ChapterModel.h"
@@ -11,6 +13,7 @@
 #include "item/ToolModel.h"
 #include "maincity/MainCityScene.h"
 #include "maincity/MainTaskController.h"
+#include "ui/CustomPop.h"
 #include "ui/LayerLoading.h"
 #include "ui/LayerWaiting.h"
 
@@ -29,10 +32,15 @@ void MainCityLoadingScene::onEnter() {
     // Without this, a player who gives up on a late reply would stand before a screen that never ends.
     schedule("MainCityLoadingScene::fetchData",
              [this](float) {
-                 if (!SocketCommunicator::getInstance()->isWaiting()) fetchData();
+                 if (!SocketCommunicator::getInstance()->isWaiting() && !hasQuestion()) fetchData();
              },
              {.interval = 5});
     engine::TextureCache::removeUnused();
+}
+
+bool MainCityLoadingScene::hasQuestion() const {
+    return std::any_of(getChildren().begin(), getChildren().end(),
+                       [](const auto& child) { return dynamic_cast<const CustomPop*>(child.get()); });
 }
 
 void MainCityLoadingScene::preloadPictures() {
@@ -59,6 +67,8 @@ void MainCityLoadingScene::update(float) {
     if (!mPicturesLoaded || !HeroModel::getInstance()->isLoaded() || !ToolModel::getInstance()->isInit() ||
         !ChapterModel::getInstance()->isRecordLoaded())
         return;
+    // It would go with this scene: a player whose account was taken over would walk into a city that is dead.
+    if (hasQuestion()) return;
     engine::Director::getInstance().replaceScene(MainCityScene::create());
     unscheduleUpdate();
 }

@@ -15,6 +15,7 @@ public:
 private:
     void preloadPictures();
     void fetchData();
+    bool hasQuestion() const;  ///< a box waits for the player's answer
 
     bool mPicturesLoaded = false;
 };

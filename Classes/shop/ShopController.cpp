@@ -41,7 +41,7 @@ void ShopController::onRecvMessage(int command, const char* json) {
 
 void ShopController::proFirtShop(const char* json) {
     Json::Value root;
-    if (!json::parse(json, root) || throwException(root)) return;
+    if (!json || !json::parse(json, root) || throwException(root)) return;
     ShopModel* shop = ShopModel::getInstance();
     const int untilFree = json::getInt(json::get(root, "data"), "freecount");
     shop->setFreeChouTime(untilFree);

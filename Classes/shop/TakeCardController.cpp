@@ -20,6 +20,6 @@ void TakeCardController::onRecvMessage(int command, const char* json) {
 
 void TakeCardController::processGetTakeCardInfoData(const char* json) {
     Json::Value root;
-    if (!json::parse(json, root) || throwException(root)) return;
+    if (!json || !json::parse(json, root) || throwException(root)) return;
     TakeCardModel::getInstance()->parseGetTakeCardInfoData(json::get(root, "data"));
 }

@@ -1,4 +1,7 @@
 // The city's map by itself: where it starts, how it moves, and whom a finger hits.
+#include <algorithm>
+
+#include "campaign/BossActStateListener.h"
 #include "core/DataCollection.h"
 #include "core/DataManager.h"
 #include "core/MainModel.h"
@@ -11,9 +14,12 @@
 #include "item/ToolModel.h"
 #include "maincity/MainBuildingLayer.h"
 #include "maincity/MainCityScene.h"
+#include "shop/ShopController.h"
+#include "shop/TakeCardController.h"
 #include "shop/TakeCardModel.h"
 #include "support/DemoFiles.h"
 #include "support/WidgetFixture.h"
+#include "ui/CustomTips.h"
 #include "ui/LayerWaiting.h"
 
 namespace {
@@ -25,6 +31,7 @@ constexpr const char* kLayout =
         {"scroll": "Floor_2"}, {"scroll": "Floor_3"}, {"scroll": "Floor_4"}, {"scroll": "Floor_5"},
         {"scroll": "Floor_6"}, {"scroll": "Floor_7"},
         {"scroll": "Floor_1", "size": [1280, 720], "inner": [1907, 720], "direction": "horizontal", "touch": true, "children": [
+            {"picture": "b19_title", "at": [300, 500], "children": [{"picture": "dian"}]},
             {"picture": "b1", "at": [700, 360], "file": "whole.png"},
             {"picture": "b1_title", "at": [700, 500]},
             {"picture": "b5", "at": [1000, 360], "file": "whole.png"},
@@ -66,6 +73,20 @@ protected:
         for (const char* name : {"b1", "b5", "b6"})
             if (find(name)->getScale() < 1) names += name;
         return names;
+    }
+
+    /// Enters the city anew, as from another screen.
+    MainCityScene* enterCity() {
+        auto* city = MainCityScene::create();
+        SocketCommunicator::getInstance()->clear();
+        LayerWaiting::hideWaiting();
+        director.replaceScene(city);
+        frame();
+        return city;
+    }
+    static float getPlace(MainCityScene* city) {
+        auto* layout = static_cast<engine::Widget*>(city->getChildren()[0]->getChildren()[0].get());
+        return layout->need<engine::ScrollView>("Floor_1")->getScrolledPercent().x / 100;
     }
 
     DemoFiles files;
@@ -138,34 +159,106 @@ TEST_F(CityMapTest, TheBeamStaysBrightBeyondTheEnd) {
     }
 }
 
+TEST_F(CityMapTest, ATapHoldsAgainstTheNextFinger) {
+    DataManager::getInstance()->getTable("FUNCTION_LEVEL.d")->loadText("id,avlLv\n10004,9\n");
+    const auto tips = [this] {
+        return std::count_if(scene->getChildren().begin(), scene->getChildren().end(),
+                             [](auto& child) { return dynamic_cast<CustomTips*>(child.get()); });
+    };
+    for (Vec2 next : {Vec2{950, 360}, Vec2{700, 360}}) {
+        ASSERT_EQ(tips(), 0);
+        // All of this within one frame, as on a phone that hangs for a moment.
+        director.getTouches().add(Phase::Began, 0, {1050, 360});
+        director.getTouches().add(Phase::Ended, 0, {1050, 360});
+        finger(Phase::Began, next, 1);
+        EXPECT_EQ(tips(), 1) << "the sixth building isn't open yet";
+        finger(Phase::Ended, next, 1);
+        frames(3);
+    }
+}
+
+TEST_F(CityMapTest, NothingLooksPressedAfterAnotherSceneCame) {
+    finger(Phase::Began, {1050, 360});
+    director.pushScene(engine::Scene::create());
+    frame();
+    finger(Phase::Ended, {1050, 360});
+    director.popScene();
+    frame();
+    EXPECT_EQ(pressed(), "");
+}
+
+TEST_F(CityMapTest, ComesBackWithinItsEnds) {
+    for (auto [left, found] : {std::pair{1.1f, 1.0f}, {-0.1f, 0.0f}, {0.3f, 0.3f}}) {
+        map->jumpToPercent(left);  // as it springs back
+        EXPECT_NEAR(getPlace(enterCity()), found, 1e-5f);
+    }
+}
+
+TEST_F(CityMapTest, RedDotsGoWithTheirReasons) {
+    const auto hasDot = [this](int building) { return map->getBuildingRetFlag(building)->isVisible(); };
+    const auto answerBox = [](int secondsUntilFree) {
+        ShopController::getInstance()->onRecvMessage(
+            10024, (R"({"result":1,"data":{"freecount":)" + std::to_string(secondsUntilFree) + "}}").c_str());
+    };
+    answerBox(0);
+    EXPECT_TRUE(hasDot(19));
+    answerBox(3600);
+    EXPECT_FALSE(hasDot(19));
+
+    auto* draws = TakeCardController::getInstance();
+    draws->onRecvMessage(10010, R"({"result":1,"data":{"golddraw":{"seconds":0}}})");
+    EXPECT_TRUE(hasDot(6));
+    director.pushScene(engine::Scene::create());
+    frame();
+    draws->onRecvMessage(10010, R"({"result":1,"data":{"golddraw":{"seconds":3600}}})");
+    director.popScene();
+    frames(0.1);
+    EXPECT_FALSE(hasDot(6));
+}
+
+TEST_F(CityMapTest, RepliesWithoutATextChangeNothing) {
+    ShopController::getInstance()->onRecvMessage(10024, nullptr);
+    TakeCardController::getInstance()->onRecvMessage(10010, nullptr);
+    BossActStateListener::getInstance()->onRecvMessage(99004, nullptr);
+    EXPECT_FALSE(TakeCardModel::getInstance()->getloaded());
+}
+
 TEST_F(CityMapTest, TheTutorialFirstShowsWhereItPoints) {
+    constexpr float kStart = 360.0f / 627;
     const struct {
-        int scrollArea;
-        float percent;
-    } cases[] = {{0, 360.0f / 627}, {1, 0}, {2, 1}, {3, 0.25f}};
+        int screen, scrollArea;
+        float from, to;
+        bool atOnce, ever;
+    } cases[] = {
+        {10001, 0, 0.25f, kStart, false, true}, {10001, 1, 0.25f, 0, false, true},
+        {10001, 2, 0.25f, 1, false, true},      {10001, 2, 1, 1, true, true},
+        {10001, 3, 0.25f, 0.25f, true, true},   {10001, -1, 0.25f, 0.25f, true, true},
+        {10002, 2, 0.25f, 0.25f, false, false},
+    };
     for (const auto& one : cases) {
+        SCOPED_TRACE(std::to_string(one.screen) + ", area " + std::to_string(one.scrollArea));
         GuideManager::destroyInstance();
         DataManager::getInstance()
             ->getTable("NEWBIEGUIDE.d")
             ->loadText(
-                "id,chainState,chainGro,leadGro,rearId,actTpy,actCond,interId,scrollArea\n1,1,1,1,-1,9,4,"
-                "10001," +
-                std::to_string(one.scrollArea) + "\n");
-        map->jumpToPercent(0.25f);
-        bool started = false;
-        GuideManager::getInstance()->setCallBack([&](GuideNode*) { started = true; }, nullptr);
-
-        auto* city = MainCityScene::create();
-        SocketCommunicator::getInstance()->clear();
-        LayerWaiting::hideWaiting();
-        director.replaceScene(city);
-        frame();
-        EXPECT_EQ(started, one.scrollArea == 3);
-        frames(0.5);
-        EXPECT_TRUE(started);
-        auto* main =
-            static_cast<engine::Widget*>(city->getChildren()[0]->getChildren()[0].get())->find("Floor_1");
-        EXPECT_NEAR(static_cast<engine::ScrollView*>(main)->getScrolledPercent().x, one.percent * 100, 0.01f);
+                "id,chainState,chainGro,leadGro,rearId,actTpy,actCond,interId,scrollArea\n1,1,1,1,-1,1,4," +
+                std::to_string(one.screen) + "," + std::to_string(one.scrollArea) + "\n");
+        GuideManager::getInstance()->setViewMaker([&](const GuideNode& step) {
+            EXPECT_EQ(step.id, 1);
+            auto* view = engine::Node::create();
+            view->setName("step");
+            return view;
+        });
+        map->jumpToPercent(one.from);
+        MainCityScene* city = enterCity();
+        EXPECT_EQ(city->getChildByName("step") != nullptr, one.atOnce);
+        float shownAt = -1;
+        for (int i = 0; i < 30 && shownAt < 0; ++i) {
+            if (city->getChildByName("step")) shownAt = getPlace(city);
+            frame();
+        }
+        EXPECT_NEAR(shownAt, one.ever ? one.to : -1, 1e-5f);
+        EXPECT_NEAR(getPlace(city), one.to, 1e-5f);
     }
 }
 

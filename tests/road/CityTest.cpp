@@ -90,6 +90,37 @@ TEST_F(CityTest, GivingUpOnALateReplyIsNotTheEndOfTheRoad) {
     EXPECT_TRUE(player.waitUntil([&] { return received(10005) > asked; }, 10));
 }
 
+TEST_F(CityTest, AsksNoFurtherWhileTheServersRefusalStandsThere) {
+    goToCity();
+    server.control("silence?command=10005");
+    HeroModel::destroyInstance();
+    Director::getInstance().replaceScene(MainCityLoadingScene::create());
+    player.pass(0.5f);
+    server.control("push?command=10005", R"({"result":0,"msg":"服务器繁忙"})");
+    ASSERT_TRUE(player.waitForWords("服务器繁忙"));
+    const int asked = received(10005);
+    player.pass(12);
+    EXPECT_EQ(received(10005), asked);
+    ASSERT_TRUE(player.tap("Btn_OK"));
+    EXPECT_TRUE(player.waitUntil([&] { return received(10005) > asked; }, 10));
+}
+
+TEST_F(CityTest, IsNotEnteredByAPlayerWhoseAccountWasTakenOver) {
+    goToCity();
+    server.control("silence?command=10005");
+    HeroModel::destroyInstance();
+    Director::getInstance().replaceScene(MainCityLoadingScene::create());
+    player.pass(0.5f);
+    server.control("push?command=905", R"({"result":1})");
+    ASSERT_TRUE(player.waitForWords("其他终端登录"));
+    HeroModel::getInstance()->initData(Json::arrayValue);
+    player.pass(3);
+    ASSERT_TRUE(player.tap("Btn_OK")) << player.describe();
+    player.pass(0.1f);
+    EXPECT_FALSE(isAt<MainCityScene>());
+    EXPECT_TRUE(player.waitFor("Button_guanbi")) << player.describe();
+}
+
 TEST_F(CityTest, IsEnteredOnlyWithAllItsData) {
     goToCity();
     const struct {
