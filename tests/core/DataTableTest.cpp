@@ -80,7 +80,10 @@ TEST(DataTable, readsOddNumbers) {
 class DataManagerTest : public testing::Test {
 protected:
     void SetUp() override {
-        engine::setLogSink([this](const std::string& line) { mLog += line + "\n"; });
+        // The threads of earlier tests may still have something to say.
+        engine::setLogSink([this](const std::string& line) {
+            if (line.find("settings:") != line.npos) mLog += line + "\n";
+        });
         mFolder.write("settings.json", R"({"cipherKey": "00112233445566778899aabbccddeeff"})");
         engine::Files::setSearchPaths({mFolder.path()});
         GameSettings::reload();
