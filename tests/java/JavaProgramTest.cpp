@@ -25,6 +25,8 @@ TEST(JavaProgramTest, CallsWhatTheLibraryExports) {
 #ifdef PRELOAD
     command = "LD_PRELOAD=" PRELOAD " ASAN_OPTIONS=handle_segv=0:detect_leaks=0 " + command;
 #endif
+    // A Java machine reads its arguments as the locale says.
+    command = "LC_ALL=C.UTF-8 " + command;
     for (const char* file : {"old", "new", "补丁"})
         command += " " + folder.path() + file;
 
