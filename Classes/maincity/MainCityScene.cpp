@@ -43,7 +43,9 @@ void MainCityScene::initLogoutButton() {
     addChild(button, 1);
 }
 
-void MainCityScene::onEnter() {
+void MainCityScene::onEnterTransitionDidFinish() {
+    // Not in onEnter: a step of the tutorial that stands here since the last visit must have entered before
+    // the city asks for one, or it would be shown twice.
     SoundUtils::playSoundMusic("main_1");
     mMap->jumpToCurrent();
     startGuide();

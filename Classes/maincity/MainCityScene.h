@@ -10,7 +10,7 @@ public:
     static MainCityScene* create() { return engine::create<MainCityScene>(); }
 
     bool init() override;
-    void onEnter() override;
+    void onEnterTransitionDidFinish() override;
     void onExit() override;
 
 private:

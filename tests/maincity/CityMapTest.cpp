@@ -262,6 +262,25 @@ TEST_F(CityMapTest, TheTutorialFirstShowsWhereItPoints) {
     }
 }
 
+TEST_F(CityMapTest, TheTutorialShowsAStepOnlyOnceWhenAnotherSceneLayAboveIt) {
+    GuideManager::destroyInstance();
+    DataManager::getInstance()
+        ->getTable("NEWBIEGUIDE.d")
+        ->loadText("id,chainState,chainGro,leadGro,rearId,actTpy,actCond,interId\n1,1,1,1,-1,1,4,10001\n");
+    int shown = 0;
+    GuideManager::getInstance()->setViewMaker([&](const GuideNode&) {
+        ++shown;
+        return engine::Node::create();
+    });
+    enterCity();
+    EXPECT_EQ(shown, 1);
+    director.pushScene(engine::Scene::create());
+    frame();
+    director.popScene();
+    frames(0.1);
+    EXPECT_EQ(shown, 1);
+}
+
 TEST_F(CityMapTest, LeavesNothingBehindAfterALogout) {
     DataCollection::clearData();
     scene->removeChild(map);

@@ -194,9 +194,11 @@ TEST_F(CityTest, SlidesUnderAFingerAndStaysWhereItWasLeft) {
 
 TEST_F(CityTest, OpensABuildingForATapButNotForADrag) {
     goToCity();
-    ASSERT_TRUE(player.tap("b7"));
-    EXPECT_TRUE(player.waitForWords("该功能暂未开放", 1)) << player.describe();
-    player.pass(3);
+    for (const char* place : {"b7", "b7_title", "b19_title"}) {  // the plates hang on their buildings
+        ASSERT_TRUE(player.tap(place));
+        EXPECT_TRUE(player.waitForWords("该功能暂未开放", 1)) << place << player.describe();
+        player.pass(3);
+    }
     // This one asks for a higher level.
     ASSERT_TRUE(player.tap("b12"));
     EXPECT_TRUE(player.waitForWords("级开放", 1)) << player.describe();
