@@ -1,5 +1,5 @@
 // The game's own accounts: signed requests to the account web service, and its answers.
-#include <cstdlib>
+#include <random>
 
 #include "Utils/MD5/MD5Checksum.h"
 #include "Utils/SystemUtils.h"
@@ -84,8 +84,9 @@ void LoginController::sendActAccountMsg(int userId, const std::string& name, con
 std::string LoginController::getTryGameIdentify() {
     std::string stored = CLocalData::getInstance()->getStringForKeyValue(CLocalData::GuestIdentity);
     if (!stored.empty()) return stored;
-    // Kept once a guest login has succeeded with it.
-    return std::to_string(engine::Clock::wallSeconds()) + std::to_string(static_cast<int>(drand48() * 10000));
+    // Kept once a guest login has succeeded with it. The program's own generator starts from the time as well:
+    // two guests of the same second would be one.
+    return std::to_string(engine::Clock::wallSeconds()) + std::to_string(std::random_device()() % 10000);
 }
 
 void LoginController::processAccountData(int command, const Json::Value& root) {

@@ -50,10 +50,18 @@ void GuideManager::initGuideProcess(const Json::Value& guideMap) {
 
 // --- screens and battles ask
 
+bool GuideManager::isViewStanding() const {
+    // A scene that comes back asks before its nodes are on the stage again.
+    const engine::Node* node = mView.get();
+    while (node && node->getParent())
+        node = node->getParent();
+    return node && node == engine::Director::getInstance().getRunningScene();
+}
+
 bool GuideManager::start(int interfaceId, const std::function<void()>& setTrigger) {
     const GuideCenter::Trigger before = mCenter->getTrigger();
     if (setTrigger) setTrigger();
-    if (mView && mView->isOnStage()) {
+    if (isViewStanding()) {
         // Screens ask at every update. While a step stands there, asking for it again, or for nothing, must
         // neither show it twice nor take its end away from it.
         const GuideCenter::Trigger now = mCenter->getTrigger();
@@ -75,7 +83,11 @@ void GuideManager::startGuideNextFrame(int interfaceId) {
 }
 
 GuideNode* GuideManager::isGuideExecutable(int interfaceId) {
-    return mCenter->isGuideExecutable(interfaceId);
+    // The question ends what the centre knows of the screen, which the step that stands there still needs.
+    const GuideCenter::Trigger before = mCenter->getTrigger();
+    GuideNode* due = mCenter->isGuideExecutable(interfaceId);
+    if (isViewStanding()) mCenter->setTrigger(before);
+    return due;
 }
 
 bool GuideManager::startFightBeforeGuide(int interfaceId, int barrierId) {
@@ -139,6 +151,8 @@ void GuideManager::updateSelf(void* param) {
 
 void GuideManager::showView(const GuideNode& step) {
     constexpr int kOverEverything = 2147483647;
+    // One that lies under another scene mustn't come back with it and take a second tap.
+    if (mView && !isViewStanding()) mView->removeFromParent();
     const bool hasContent = step.actTpy != GuideNode::Dialogue || getLine(step);
     engine::Scene* scene = engine::Director::getInstance().getRunningScene();
     engine::Node* view = mViewMaker && scene && hasContent ? mViewMaker(step) : nullptr;

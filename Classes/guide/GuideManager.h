@@ -89,6 +89,7 @@ private:
     GuideManager();
     ~GuideManager() override;
     bool start(int interfaceId, const std::function<void()>& setTrigger = nullptr);
+    bool isViewStanding() const;
     void showView(const GuideNode& step);
     void showGuideFight();
 

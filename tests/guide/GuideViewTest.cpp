@@ -54,6 +54,7 @@ protected:
 
 TEST_F(GuideViewTest, AStandingStepIsNeitherShownTwiceNorForgotten) {
     EXPECT_TRUE(guide->startGuide(kCity));
+    EXPECT_EQ(guide->isGuideExecutable(kCity)->id, 1);
     EXPECT_TRUE(guide->startGuide(kCity));
     EXPECT_TRUE(guide->startGuide(kTasks)) << "nothing is due there";
     EXPECT_TRUE(guide->startFightRoundGuide(kBattle, 55, 1));
@@ -70,6 +71,26 @@ TEST_F(GuideViewTest, AStepThatLeftTheStageCanBeShownAgain) {
     EXPECT_FALSE(guide->startGuide(kTasks));
     EXPECT_TRUE(guide->startFightStartGuide(kBattle, 55));
     EXPECT_EQ(takeShown(), "6 6 ");
+}
+
+TEST_F(GuideViewTest, AStepComesBackWithItsScene) {
+    struct City : engine::Scene {
+        void onEnter() override { GuideManager::getInstance()->startGuide(kCity); }
+    };
+    auto go = [this](auto change) {
+        change();
+        frame();
+        return takeShown();
+    };
+    EXPECT_EQ(go([&] { director.replaceScene(engine::create<City>()); }), "1 ");
+    EXPECT_EQ(go([&] { director.pushScene(engine::Scene::create()); }), "");
+    EXPECT_EQ(go([&] { director.popScene(); }), "") << "it stands there already";
+    EXPECT_EQ(view->getParent(), director.getRunningScene());
+
+    // Shown on another scene meanwhile, it mustn't wait below for a second tap.
+    engine::Own<engine::Node> first = view;
+    EXPECT_EQ(go([&] { director.pushScene(engine::create<City>()); }), "1 ");
+    EXPECT_FALSE(first->getParent());
 }
 
 TEST_F(GuideViewTest, LinesWithoutTextArePassedOver) {

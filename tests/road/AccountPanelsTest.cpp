@@ -1,5 +1,8 @@
 // The panels of the game's own accounts, on the demo's account service. No button of the game opens the first
 // of them: the test shows it, and goes on by hand.
+#include <cstdlib>
+#include <set>
+
 #include "Utils/MD5/MD5Checksum.h"
 #include "core/CLocalData.h"
 #include "core/GameSettings.h"
@@ -168,6 +171,15 @@ TEST_F(AccountPanelsTest, AGuestIsKnownUntilHeTakesAName) {
     EXPECT_EQ(body["userID"], std::stoi(userId));
     EXPECT_EQ(body["sign"], hash("appID=1channelID=1001password=" + hash("hero_02secret") +
                                  "userID=" + userId + "username=hero_02" + key));
+}
+
+TEST_F(AccountPanelsTest, GuestsWhoComeInTheSameSecondAreDifferentOnes) {
+    std::set<std::string> guests;
+    for (int device = 0; device < 5; ++device) {
+        srand48(1);  // as every device does that stored something in this second
+        guests.insert(LoginController::getInstance()->getTryGameIdentify());
+    }
+    EXPECT_GT(guests.size(), 1u);
 }
 
 TEST_F(AccountPanelsTest, ANoticeCountsDownAndLetsThePlayerIn) {
