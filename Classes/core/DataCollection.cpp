@@ -28,6 +28,7 @@
 #include "modes/RobModel.h"
 #include "modes/TowerModel.h"
 #include "shop/FirstRechargeModel.h"
+#include "shop/ShopController.h"
 #include "shop/TakeCardController.h"
 #include "shop/TakeCardModel.h"
 #include "shop/VipModel.h"
@@ -67,7 +68,8 @@ void DataCollection::clearData() {
         FightController::destroyInstance,     //
         RobController::destroyInstance,       //
         BossActStateListener::destroyInstance,
-        ActivityController::destroyInstance,
+        ActivityController::destroyInstance,  //
+        ShopController::destroyInstance,
     };
     for (auto destroy : kInOrder)
         destroy();

@@ -12,17 +12,7 @@ constexpr int kBoxTicket = 10052;  // the item
 
 }  // namespace
 
-ShopController* ShopController::getInstance() {
-    static ShopController* instance = new ShopController;
-    return instance;
-}
-
-ShopController::ShopController() {
-    SocketCommunicator::getInstance()->addListener(this);
-}
-
 ShopController::~ShopController() {
-    SocketCommunicator::getInstance()->removeListener(this);
     ShopModel::destroyInstance();
 }
 

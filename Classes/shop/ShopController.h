@@ -1,12 +1,11 @@
-/// Asks the server for the state of the market's box. It lives for the whole run, also across logouts.
+/// Asks the server for the state of the market's box. What the market knows ends with it.
 #pragma once
 
-#include "core/ICommListener.h"
+#include "core/GameServerListener.h"
+#include "core/Singleton.h"
 
-class ShopController : public ICommListener {
+class ShopController : public Singleton<ShopController>, public GameServerListener {
 public:
-    static ShopController* getInstance();
-
     void handleFirstShopLayerInfo();
     /// Whether a draw waits for the player decides on the red dot of the market's building.
     void IsShowRedFlag();
@@ -14,7 +13,8 @@ public:
     void onRecvMessage(int command, const char* json) override;
 
 private:
-    ShopController();
+    friend class Singleton<ShopController>;
+    ShopController() = default;
     ~ShopController() override;
     void proFirtShop(const char* json);
 };

@@ -8,6 +8,7 @@
 #include "hero/HeroModel.h"
 #include "road/Road.h"
 #include "shop/FirstRechargeModel.h"
+#include "shop/ShopModel.h"
 
 namespace {
 
@@ -46,6 +47,7 @@ TEST_F(LoginRoadTest, AnotherAccountSeesNothingOfTheFirst) {
     ASSERT_TRUE(player.waitFor("Lab_88")) << player.describe();
     EXPECT_FALSE(MainModel::exists()) << "a screen that died has brought the player back";
     EXPECT_FALSE(HeroModel::exists());
+    EXPECT_FALSE(ShopModel::exists()) << "the market's red dot is the first player's";
     createRole();
     EXPECT_NE(roleName(), first);
     EXPECT_EQ(MainModel::getInstance()->getMainParam().gold, gold);
