@@ -50,7 +50,7 @@ bool LayerCreateRole::init() {
     mFemale.names = LoginController::getInstance()->getNameParam().second;
     initAnimation();
     initSkeleton();
-    selectHero(true, false);
+    selectMaleHero(false);
     return true;
 }
 
@@ -76,8 +76,8 @@ void LayerCreateRole::initUI() {
     field->getParent()->addChild(mName);
 
     const std::pair<Widget*, std::function<void()>> buttons[] = {
-        {mMale.button, [this] { selectHero(true, true); }},
-        {mFemale.button, [this] { selectHero(false, true); }},
+        {mMale.button, [this] { selectMaleHero(true); }},
+        {mFemale.button, [this] { selectFemaleHero(true); }},
         {root->need<Widget>("Btn_roll"), [this] { setRoleName(); }},
         {root->need<Widget>("Btn_go"), [this] { onBtnStart(); }},
     };

@@ -46,6 +46,8 @@ private:
     void initSkeleton();
     /// The chosen hero shows the next thing that he or she can do.
     void setSkeletonAction();
+    void selectMaleHero(bool withEffects) { selectHero(true, withEffects); }
+    void selectFemaleHero(bool withEffects) { selectHero(false, withEffects); }
     void selectHero(bool male, bool withEffects);
     void playSelectAni();
     void setRoleName();
