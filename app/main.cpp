@@ -62,8 +62,12 @@ std::string homeFolder() {
 
 int showByItself(AppDelegate& game, const Options& options) {
     // A new player each time, whoever played here before.
-    fs::path folder = fs::temp_directory_path() / ("lorvel-" + std::to_string(std::rand()));
-    engine::Files::setWritablePath(folder.string() + "/");
+    std::string folder = (fs::temp_directory_path() / "lorvel-XXXXXX").string();
+    if (!mkdtemp(folder.data())) {
+        std::perror(folder.c_str());
+        return 1;
+    }
+    engine::Files::setWritablePath(folder + "/");
     bool arrived;
     {
         Player player(game, options.size);

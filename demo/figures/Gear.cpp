@@ -229,6 +229,11 @@ const Weapon kWeapons[] = {
 
 void addWeapon(Design& design, const Look& look) {
     std::string kind = look.word("weapon");
+    bool paired = kind == "fist" || kind == "dagger" || kind == "pincer";
+    if (paired || kind == "bow") {
+        double x = design.joint("handB").x;
+        design.joints.push_back({"weaponB", "handB", x, 61, x + 40, 61});
+    }
     for (const Weapon& weapon : kWeapons) {
         if (kind != weapon.name) continue;
         Color color = look.color("weapon"), trim = look.color("weapon", 1);
@@ -249,18 +254,14 @@ void addWeapon(Design& design, const Look& look) {
                   {},
                   true};
         design.add(part);
-        if (kind == "fist" || kind == "dagger" || kind == "pincer") {
+        if (paired) {
             part.layer = part.name = "itemB";
             part.joint = "weaponB";
-            const Joint& hand = design.joint("handB");
-            design.joints.push_back({"weaponB", "handB", hand.x, 61, hand.x + 40, 61});
             design.add(part);
         }
     }
     if (kind == "bow") {
         Color wood = look.color("weapon"), trim = look.color("weapon", 1);
-        const Joint& hand = design.joint("handB");
-        design.joints.push_back({"weaponB", "handB", hand.x, 61, hand.x + 40, 61});
         design.add({"itemB",
                     "bow",
                     "weaponB",
@@ -499,21 +500,15 @@ void addBack(Design& design, const Look& look) {
                                 brush.line({{-26, 84}, {-8, 90}}, trim, 3);
                         });
                     } else if (kind == "drums") {
-                        for (int i = 0; i < 5; ++i) {
-                            double angle = (200 - i * 55) * M_PI / 180, x = -4 + 56 * std::cos(angle),
-                                   y = 112 + 56 * std::sin(angle);
-                            if (i < 4) {
-                                double middle = (200 - i * 55 - 27) * M_PI / 180,
-                                       next = (200 - (i + 1) * 55) * M_PI / 180;
-                                brush.line({{x, y},
-                                            {-4 + 58 * std::cos(middle), 112 + 58 * std::sin(middle)},
-                                            {-4 + 56 * std::cos(next), 112 + 56 * std::sin(next)}},
-                                           trim.darker(0.3), 4);
-                            }
-                        }
-                        for (int i = 0; i < 5; ++i) {
-                            double angle = (200 - i * 55) * M_PI / 180, x = -4 + 56 * std::cos(angle),
-                                   y = 112 + 56 * std::sin(angle);
+                        auto around = [](int degrees, double far) {
+                            double angle = degrees * M_PI / 180;
+                            return Point{-4 + far * std::cos(angle), 112 + far * std::sin(angle)};
+                        };
+                        for (int turn = 200; turn > -20; turn -= 55)
+                            brush.line({around(turn, 56), around(turn - 27, 58), around(turn - 55, 56)},
+                                       trim.darker(0.3), 4);
+                        for (int turn = 200; turn >= -20; turn -= 55) {
+                            auto [x, y, sharp] = around(turn, 56);
                             brush.piece(disc(x, y, 13, 13), color);
                             brush.piece(disc(x, y, 8.5, 8.5), trim, [&] { brush.oval(x, y, 3, 3, color); });
                         }

@@ -2,6 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
+#include <fstream>
+#include <stdexcept>
+
+#include "demo/figures/SkeletonWriter.h"
 
 using namespace engine;
 
@@ -114,6 +118,7 @@ std::shared_ptr<SkeletonData> makeSkeleton(const std::vector<std::pair<std::stri
     data->version = "2.1.27";
     data->width = 150;
     data->height = 210;
+    data->events = {{"cb_atk", 0, 0, ""}, {"cb_shake", 0, 0, ""}};
     data->bones.push_back({"root"});
     for (const auto& [name, design] : skins)
         addBones(*data, design);
@@ -159,6 +164,13 @@ std::shared_ptr<SkeletonData> makeSkeleton(const std::vector<std::pair<std::stri
         }
     }
     return data;
+}
+
+void writeResource(const SkeletonData& data, const Pages& pages, const std::string& folder, int id) {
+    std::string name = std::to_string(id), place = folder + "/" + name;
+    pages.write(place, name);
+    std::ofstream file(place + "/" + name + ".skel", std::ios::binary);
+    if (!(file << writeSkeleton(data)).flush()) throw std::runtime_error("can't write " + place);
 }
 
 }  // namespace figures

@@ -1,4 +1,4 @@
-/// Turns a design into a skeleton and the pages that its pictures lie on.
+/// Turns a design into a skeleton and the pages that its pictures lie on, and writes them.
 #pragma once
 
 #include <map>
@@ -15,5 +15,8 @@ namespace figures {
 /// different in them, each on a page of its own.
 std::shared_ptr<engine::SkeletonData> makeSkeleton(const std::vector<std::pair<std::string, Design>>& skins,
                                                    Pages& pages);
+
+/// Writes a figure or an effect into a folder named after it.
+void writeResource(const engine::SkeletonData& data, const Pages& pages, const std::string& folder, int id);
 
 }  // namespace figures

@@ -9,14 +9,12 @@
 #include <cstdio>
 #include <exception>
 #include <filesystem>
-#include <fstream>
 #include <future>
 #include <stdexcept>
 #include <thread>
 
 #include "demo/figures/Moves.h"
 #include "demo/figures/Rig.h"
-#include "demo/figures/SkeletonWriter.h"
 #include "demo/figures/Still.h"
 
 namespace fs = std::filesystem;
@@ -135,18 +133,15 @@ void paint(Still& figure, const Card& card, const std::string& file) {
 }
 
 void makeCards(const Look& look, const Moves& moves, const std::string& assets, const std::string& scratch) {
-    std::string name = std::to_string(look.id), folder = scratch + "/" + name;
+    std::string name = std::to_string(look.id);
     Pages pages(kFine);
     auto data = makeSkeleton({{"default", designHero(look)}}, pages);
-    data->events = {{"cb_atk", 0, 0, ""}, {"cb_shake", 0, 0, ""}};
     moves.addTo(*data, look.word("moves"), 1);
-    pages.write(folder, name);
-    std::ofstream(folder + "/" + name + ".skel", std::ios::binary) << writeSkeleton(*data);
+    writeResource(*data, pages, scratch, look.id);
 
-    Still figure(folder);
-    auto& animations = figure.getData().animations;
-    auto wait = std::find_if(animations.begin(), animations.end(), [](auto& a) { return a.name == "wait"; });
-    if (wait == animations.end()) throw std::runtime_error(name + " can't wait");
+    Still figure(scratch + "/" + name);
+    const engine::SkeletonAnimation* wait = figure.getData().findAnimation("wait");
+    if (!wait) throw std::runtime_error(name + " can't wait");
     figure.pose(*wait, 0);
     for (const Card& card : kCards)
         paint(figure, card, assets + "/" + card.place + name + ".png");

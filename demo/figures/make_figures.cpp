@@ -2,23 +2,14 @@
 /// moves.txt>
 #include <cstdio>
 #include <exception>
-#include <fstream>
 
 #include "demo/figures/Effects.h"
 #include "demo/figures/Moves.h"
 #include "demo/figures/Rig.h"
-#include "demo/figures/SkeletonWriter.h"
 
 using namespace figures;
 
 namespace {
-
-void write(const engine::SkeletonData& data, const Pages& pages, const std::string& folder, int id) {
-    std::string name = std::to_string(id), place = folder + "/" + name;
-    pages.write(place, name);
-    std::ofstream file(place + "/" + name + ".skel", std::ios::binary);
-    if (!(file << writeSkeleton(data)).flush()) throw std::runtime_error("can't write " + place);
-}
 
 void makeHero(const Look& look, const Moves& moves, const std::string& folder) {
     std::vector<std::pair<std::string, Design>> skins{{"default", designHero(look)}};
@@ -31,10 +22,9 @@ void makeHero(const Look& look, const Moves& moves, const std::string& folder) {
     }
     Pages pages(1.5 * skins[0].second.size);
     auto data = makeSkeleton(skins, pages);
-    data->events = {{"cb_atk", 0, 0, ""}, {"cb_shake", 0, 0, ""}};
     moves.addTo(*data, look.word("moves"), look.number("pace", 1));
     addSway(*data, sway);
-    write(*data, pages, folder, look.id);
+    writeResource(*data, pages, folder, look.id);
 }
 
 }  // namespace
@@ -50,7 +40,7 @@ int main(int argc, char** argv) {
         for (const Look& look : Look::read(words + "/heroes.txt"))
             makeHero(look, moves, assets + "/Image/HeroAction");
         for (const Effect& effect : makeEffects())
-            write(*effect.data, effect.pages, assets + "/Image/HeroEffect", effect.id);
+            writeResource(*effect.data, effect.pages, assets + "/Image/HeroEffect", effect.id);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "make_figures: %s\n", error.what());
         return 1;

@@ -62,6 +62,14 @@ bool isCalled(const Node& node, const std::string& name) {
     return false;
 }
 
+/// The topmost text that holds the words.
+Node* findWords(const std::string& words) {
+    return findVisible([&](Node& node) {
+        auto* text = dynamic_cast<engine::Text*>(&node);
+        return text && text->getString().find(words) != std::string::npos && isOnScreen(node);
+    });
+}
+
 }  // namespace
 
 Player::Player(engine::Application& game, engine::Size screen) {
@@ -83,10 +91,7 @@ Node* Player::find(const std::string& name) const {
 }
 
 bool Player::reads(const std::string& words) const {
-    return findVisible([&](Node& node) {
-        auto* text = dynamic_cast<engine::Text*>(&node);
-        return text && text->getString().find(words) != std::string::npos && isOnScreen(node);
-    });
+    return findWords(words) != nullptr;
 }
 
 std::string Player::textOf(const std::string& name) const {
@@ -119,10 +124,7 @@ bool Player::tap(const std::string& name) {
 }
 
 bool Player::tapWords(const std::string& words) {
-    Node* node = findVisible([&](Node& candidate) {
-        auto* text = dynamic_cast<engine::Text*>(&candidate);
-        return text && text->getString().find(words) != std::string::npos && isOnScreen(*text);
-    });
+    Node* node = findWords(words);
     if (node) tap(middleOf(*node));
     return node != nullptr;
 }

@@ -1,9 +1,9 @@
 #include "player/Road.h"
 
 #include <cstdio>
-#include <filesystem>
 #include <vector>
 
+#include "engine/system/Files.h"
 #include "player/Player.h"
 
 namespace {
@@ -49,8 +49,7 @@ bool reach(Player& player, const Screen& screen) {
 }  // namespace
 
 bool playRoad(Player& player, const std::string& folder) {
-    std::error_code ignored;
-    std::filesystem::create_directories(folder, ignored);
+    engine::Files::makeFolder(folder);
     int number = 0;
     for (const Screen& screen : ROAD) {
         bool came = reach(player, screen);

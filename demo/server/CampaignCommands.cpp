@@ -153,11 +153,10 @@ Json::Value gainExperience(Player& player, int amount) {
     return grown;
 }
 
-int countStars(const Player& player) {
+int countStars(const Json::Value& chapter) {
     int stars = 0;
-    for (const Json::Value& chapter : player.fightRecord)
-        for (const Json::Value& stage : chapter["gkrecord"])
-            stars += stage["star"].asInt();
+    for (const Json::Value& stage : chapter["gkrecord"])
+        stars += stage["star"].asInt();
     return stars;
 }
 
@@ -183,7 +182,10 @@ Json::Value settleFight(Player& player, const Json::Value& body) {
     Json::Value data = player.changes(items, heroes);
     data["getCoin"] = stars > 0 ? row->getIntData("coin") : 0;
     data["getExp"] = stars > 0 ? row->getIntData("exp") : 0;
-    data["starNum"] = countStars(player);
+    int starNum = 0;
+    for (const Json::Value& chapter : player.fightRecord)
+        starNum += countStars(chapter);
+    data["starNum"] = starNum;
     data["getItemList"] = Json::arrayValue;
     for (auto [id, amount] : gains) {
         Json::Value gain;
@@ -235,11 +237,8 @@ Json::Value openStarBox(Player& player, const Json::Value& body) {
     RowData* row = DataManager::getInstance()->searchChapterById(chapter);
     std::string key = std::to_string(chapter), number = std::to_string(box);
     if (!row || box < 1 || box > 3 || !player.fightRecord.isMember(key)) return refusal("没有这个宝箱");
-    int stars = 0;
-    for (const Json::Value& stage : player.fightRecord[key]["gkrecord"])
-        stars += stage["star"].asInt();
     Json::Value& opened = player.fightRecord[key]["rewards"];
-    if (stars < row->getIntData("starNum" + number)) return refusal("星星不足");
+    if (countStars(player.fightRecord[key]) < row->getIntData("starNum" + number)) return refusal("星星不足");
     if (std::find(opened.begin(), opened.end(), Json::Value(box)) != opened.end())
         return refusal("宝箱已领取");
     opened.append(box);

@@ -35,24 +35,21 @@ Json::Value uploadLineUp(Player& player, const Json::Value& body) {
     return success(player.changes(Json::arrayValue, moved));
 }
 
+Json::Value freshDraw(int oneCost, int tenCost) {
+    Json::Value draw;
+    draw["onecost"] = oneCost;
+    draw["tencost"] = tenCost;
+    draw["tenflag"] = 1;
+    draw["seconds"] = draw["times"] = 0;
+    return draw;
+}
+
 Json::Value cardDraws(Player&, const Json::Value&) {
-    Json::Value coin;
-    coin["seconds"] = 0;
-    coin["onecost"] = 10000;
-    coin["tencost"] = 90000;
-    coin["times"] = 0;
-    coin["freecount"] = 5;
-    coin["firstflag"] = 1;
-    coin["tenflag"] = 1;
-    Json::Value gold;
-    gold["seconds"] = 0;
-    gold["onecost"] = 288;
-    gold["tencost"] = 2590;
-    gold["times"] = 0;
-    gold["tenflag"] = 1;
     Json::Value data;
-    data["coindraw"] = coin;
-    data["golddraw"] = gold;
+    data["coindraw"] = freshDraw(10000, 90000);
+    data["coindraw"]["freecount"] = 5;
+    data["coindraw"]["firstflag"] = 1;
+    data["golddraw"] = freshDraw(288, 2590);
     return success(data);
 }
 

@@ -66,7 +66,7 @@ void WebService::onData(Link& link) {
         request["path"] = target;
         request["body"] = body;
         mRequests.append(request);
-        answer = mFailures > 0 ? Answer(500) : serve(path, query, body);
+        answer = mFailures > 0 ? Answer(500) : serve(path, body);
         mFailures = std::max(mFailures - 1, 0);
     }
     link.send("HTTP/1.1 " + std::to_string(answer.status) + (answer.status == 200 ? " OK" : " Error") +
@@ -75,7 +75,7 @@ void WebService::onData(Link& link) {
     link.closeWhenSent();
 }
 
-WebService::Answer WebService::serve(const std::string& path, const Query&, const std::string& body) {
+WebService::Answer WebService::serve(const std::string& path, const std::string& body) {
     constexpr std::string_view kAccounts = "/userver/game/";
     const std::string html = "text/html; charset=utf-8";
     if (path == "/userver/game/notice") return {200, kNotice, html};

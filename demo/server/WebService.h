@@ -43,7 +43,7 @@ private:
     };
     using Query = std::map<std::string, std::string>;
 
-    Answer serve(const std::string& path, const Query& query, const std::string& body);
+    Answer serve(const std::string& path, const std::string& body);
     Answer control(const std::string& action, const Query& query, const std::string& body);
     Json::Value account(const std::string& action, const Json::Value& request);
     Json::Value serverList() const;

@@ -28,6 +28,14 @@ int systemValue(int id, int fallback) {
     return row ? std::max(row->getIntData("value"), 1) : fallback;
 }
 
+/// Seconds until a point of stamina or energy has come back.
+int powerInterval() {
+    return systemValue(10077, 360);
+}
+int energyInterval() {
+    return systemValue(10078, 1800);
+}
+
 int neededExperience(int level) {
     RowData* row = DataManager::getInstance()->searchHeroExp(level);
     return row ? row->getIntData("heroExp") : 100;
@@ -135,8 +143,8 @@ void Player::regenerate(const char* points, const char* maximum, int interval, i
 }
 
 void Player::passTime() {
-    regenerate("power", "maxPower", systemValue(10077, 360), mPowerSince);
-    regenerate("energy", "maxEnergy", systemValue(10078, 1800), mEnergySince);
+    regenerate("power", "maxPower", powerInterval(), mPowerSince);
+    regenerate("energy", "maxEnergy", energyInterval(), mEnergySince);
     if (mDay == today()) return;
     mDay = today();
     for (const char* counter : kDayCounters)
@@ -150,8 +158,8 @@ Json::Value Player::login() {
     passTime();
     int64_t now = engine::Clock::wallSeconds();
     role["timestamp"] = Json::Int64(now);
-    role["powerTime"] = Json::Int64((mPowerSince + systemValue(10077, 360) - now) * 1000);
-    role["energyTime"] = Json::Int64((mEnergySince + systemValue(10078, 1800) - now) * 1000);
+    role["powerTime"] = Json::Int64((mPowerSince + powerInterval() - now) * 1000);
+    role["energyTime"] = Json::Int64((mEnergySince + energyInterval() - now) * 1000);
     return role;
 }
 

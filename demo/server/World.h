@@ -15,7 +15,6 @@ public:
     /// A role at the start of its career. The template id is that of the chosen protagonist.
     Player(int id, const std::string& name, int protagonist);
 
-    int id() const { return role["id"].asInt(); }
     int number(const char* name) const { return role[name].asInt(); }
     void add(const char* name, int amount) { role[name] = number(name) + amount; }
 

@@ -9,10 +9,6 @@ namespace {
 
 constexpr Color GOLD = rgb(0xe8b84e), DARK = rgb(0x2c1218);
 
-float fraction(float x) {
-    return x - std::floor(x);
-}
-
 /// How far the roof reaches at a part of its height, from 0 at the ridge to 1 at the eaves.
 float reach(const Roof& roof, float down) {
     return roof.ridge + (roof.half - roof.ridge) * std::pow(down, 1.9f);

@@ -9,10 +9,6 @@
 namespace paint {
 namespace {
 
-float fraction(float x) {
-    return x - std::floor(x);
-}
-
 // --- the ground
 
 /// A terrace: its pavement above, and the wall that carries it, with bushes and a flight of steps.
@@ -78,11 +74,10 @@ void paintSquare(Picture& on, const Order& order) {
     Vec2 ring{order.number("ring", r.width / 2), r.height * 0.5f};
     on.cover([&](Vec2 p) {
         float depth = (p.y + rise) / (r.height + rise), x = (p.x - eye) / depth / 86;
-        float y = 14 / depth, row = std::floor(y);
-        float joint = std::min(fraction(x + (static_cast<int>(row) % 2 ? 0.5f : 0)) * 86 * depth,
-                               fraction(y) * 22 * depth * depth);
-        float tone = 0.86f + 0.2f * noise({std::floor(x + (static_cast<int>(row) % 2 ? 0.5f : 0)), row}) +
-                     0.2f * (clouds(p * 0.009f, 3) - 0.5f);
+        float y = 14 / depth, row = std::floor(y), shift = static_cast<int>(row) % 2 ? 0.5f : 0;
+        float joint = std::min(fraction(x + shift) * 86 * depth, fraction(y) * 22 * depth * depth);
+        float tone =
+            0.86f + 0.2f * noise({std::floor(x + shift), row}) + 0.2f * (clouds(p * 0.009f, 3) - 0.5f);
         Color c = mix(rgb(0xd2a888), rgb(0xa8808a), p.y / r.height).lit(tone * (joint < 1.5f ? 0.74f : 1));
         return mix(c, rgb(0xffd09a), 0.3f * clouds({p.x / 240, p.y / 18}, 3) * smooth(r.height, 0, p.y));
     });

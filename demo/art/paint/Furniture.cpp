@@ -98,6 +98,12 @@ void plaque(Picture& on, const std::string& words, float middle, float top) {
 
 void paintPanel(Picture& on, const Order& order) {
     Rect all = on.area();
+    if (order.has("inset")) {  // a field let into a panel: no rim of its own
+        Rect whole = inner(all, 1);
+        on.fill(box(whole, 10), rgb(0x160605, 0.62f));
+        on.fill(outline(box(inner(whole, 1), 9), 1.6f), GOLD.faded(0.55f));
+        return;
+    }
     float top = order.caption.empty() ? 0 : 18;  // room for the plaque
     Rect r{3, 3 + top, all.width - 6, all.height - 8 - top};
     float radius = std::min({18.0f, r.width / 4, r.height / 4});
@@ -114,15 +120,6 @@ void paintPanel(Picture& on, const Order& order) {
     } else if (order.has("wood")) {
         on.fill(body, woodPaint(r));
         on.fill(outline(box(inner(field, 5), radius - 8), 2), rgb(0x2e1406, 0.7f));
-    } else if (order.has("inset")) {
-        // A field let into a panel: no rim of its own.
-        on.cover(Color{0, 0, 0, 0});
-        Picture fresh(on.width(), on.height());
-        Rect whole = inner(all, 1);
-        fresh.fill(box(whole, 10), rgb(0x160605, 0.62f));
-        fresh.fill(outline(box(inner(whole, 1), 9), 1.6f), GOLD.faded(0.55f));
-        on = fresh;
-        return;
     } else {
         on.fill(body, lacquerPaint(r, rgb(0x6d231a), rgb(0x2a0b09)));
         on.fill(outline(box(inner(field, 8), std::max(2.0f, radius - 12)), 1.5f), GOLD.faded(0.55f));
@@ -319,7 +316,7 @@ void paintIcon(Picture& on, const Order& order) {
     auto size = static_cast<int>(side * order.number("fill", 0.68f));
     std::string sign = order.get("glyph", THINGS[order.seed() / 7 % std::size(THINGS)]);
     Picture thing = glyph(sign, size);
-    Vec2 at = on.middle() - Vec2{1, 1} * (static_cast<float>(size) / 2);
+    Vec2 at = on.middle() - thing.middle();
     on.stamp(thing.blurred(side * 0.03f), at + Vec2{0, side * 0.035f}, rgb(0, 0.7f));
     on.draw(thing, at);
 }
@@ -340,7 +337,7 @@ void paintSkill(Picture& on, const Order& order) {
                     {{0, mix(ground, rgb(0xffe8b0), 0.55f)}, {1, ground.lit(0.45f)}}));
     auto size = static_cast<int>(on.area().width * 0.72f);
     Picture sign = glyph(order.get("glyph", "✨"), size);
-    Vec2 at = on.middle() - Vec2{1, 1} * (static_cast<float>(size) / 2);
+    Vec2 at = on.middle() - sign.middle();
     on.stamp(sign.blurred(2), at + Vec2{0, 2}, rgb(0, 0.6f));
     on.draw(sign, at);
 }
@@ -376,7 +373,7 @@ void paintBadge(Picture& on, const Order& order) {
 void paintGlyph(Picture& on, const Order& order) {
     auto size = std::min(on.width(), on.height()) - 4;
     Picture thing = glyph(order.get("glyph", "❔"), size);
-    Vec2 at = on.middle() - Vec2{1, 1} * (static_cast<float>(size) / 2);
+    Vec2 at = on.middle() - thing.middle();
     on.stamp(thing.blurred(2), at + Vec2{0, 2}, rgb(0, 0.5f));
     on.draw(thing, at);
 }

@@ -92,8 +92,7 @@ Picture glyph(const std::string& character, int size) {
     Picture fitted = drawn.scaled(static_cast<int>(static_cast<float>(drawn.width()) * scale),
                                   static_cast<int>(static_cast<float>(drawn.height()) * scale));
     Picture square(size, size);
-    square.draw(fitted, {static_cast<float>(size - fitted.width()) / 2,
-                         static_cast<float>(size - fitted.height()) / 2});
+    square.draw(fitted, square.middle() - fitted.middle());
     return square;
 }
 
@@ -117,19 +116,16 @@ void write(Picture& on, const std::string& words, Vec2 middle, const Words& how)
         size *= how.room / static_cast<float>(body.width());
         body = letters(words, how.font, size, bold);
     }
-    auto place = [&](const Picture& picture) {
-        return middle -
-               Vec2{static_cast<float>(picture.width()) / 2, static_cast<float>(picture.height()) / 2};
-    };
     if (how.edgeWidth > 0) {
         Picture edge = letters(words, how.font, size, bold + how.edgeWidth);
         int room = static_cast<int>(how.edgeWidth * 2) + 4;
         Picture shadow(edge.width() + 2 * room, edge.height() + 2 * room);
         shadow.draw(edge, {static_cast<float>(room), static_cast<float>(room)});
-        on.stamp(shadow.blurred(how.edgeWidth), place(shadow) + Vec2{0, how.edgeWidth}, how.edge.faded(0.6f));
-        on.stamp(edge, place(edge), how.edge);
+        on.stamp(shadow.blurred(how.edgeWidth), middle - shadow.middle() + Vec2{0, how.edgeWidth},
+                 how.edge.faded(0.6f));
+        on.stamp(edge, middle - edge.middle(), how.edge);
     }
-    on.stamp(body, place(body), how.color);
+    on.stamp(body, middle - body.middle(), how.color);
 }
 
 }  // namespace paint

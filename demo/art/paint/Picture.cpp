@@ -61,12 +61,11 @@ Picture::Picture(int width, int height)
       mHeight(std::max(1, height)),
       mPixels(static_cast<size_t>(mWidth) * mHeight, Color{0, 0, 0, 0}) {}
 
-void Picture::draw(const Picture& other, Vec2 at, float opacity) {
+void Picture::draw(const Picture& other, Vec2 at) {
     eachPixelOf(other, at, [&](int x, int y, const Color& pixel) {
         Color& p = mPixels[static_cast<size_t>(y) * mWidth + x];
-        float rest = 1 - pixel.a * opacity;
-        p = {pixel.r * opacity + p.r * rest, pixel.g * opacity + p.g * rest, pixel.b * opacity + p.b * rest,
-             pixel.a * opacity + p.a * rest};
+        float rest = 1 - pixel.a;
+        p = {pixel.r + p.r * rest, pixel.g + p.g * rest, pixel.b + p.b * rest, pixel.a + p.a * rest};
     });
 }
 
@@ -128,14 +127,6 @@ Picture Picture::blurred(float radius) const {
         sweep(false);
     }
     return now;
-}
-
-Picture Picture::mirrored() const {
-    Picture result(mWidth, mHeight);
-    for (int y = 0; y < mHeight; ++y)
-        for (int x = 0; x < mWidth; ++x)
-            result.set(x, y, at(mWidth - 1 - x, y));
-    return result;
 }
 
 bool Picture::save(const std::string& path) const {

@@ -29,6 +29,10 @@ inline float clamp01(float x) {
     return std::min(1.0f, std::max(0.0f, x));
 }
 
+inline float fraction(float x) {
+    return x - std::floor(x);
+}
+
 /// From 0 at `from` to 1 at `to`, without corners.
 inline float smooth(float from, float to, float x) {
     float t = clamp01((x - from) / (to - from));
@@ -87,20 +91,10 @@ public:
     }
 
     /// Lays another picture on top, with its upper left corner at a place.
-    void draw(const Picture& other, Vec2 at, float opacity = 1);
-    /// Keeps only what lies within a shape.
-    template <class Shape>
-    void cut(const Shape& shape, float soft = 1) {
-        for (int y = 0; y < mHeight; ++y)
-            for (int x = 0; x < mWidth; ++x) {
-                Vec2 at{static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f};
-                scale(x, y, clamp01(0.5f - shape.distance(at) / soft));
-            }
-    }
+    void draw(const Picture& other, Vec2 at);
 
     Picture scaled(int width, int height) const;
     Picture blurred(float radius) const;
-    Picture mirrored() const;
 
     /// The pixel with its colour multiplied by its opacity.
     const Color& at(int x, int y) const { return mPixels[static_cast<size_t>(y) * mWidth + x]; }
@@ -129,10 +123,6 @@ private:
         Color& p = mPixels[static_cast<size_t>(y) * mWidth + x];
         p = {color.r * a + p.r * (1 - a), color.g * a + p.g * (1 - a), color.b * a + p.b * (1 - a),
              a + p.a * (1 - a)};
-    }
-    void scale(int x, int y, float by) {
-        Color& p = mPixels[static_cast<size_t>(y) * mWidth + x];
-        p = {p.r * by, p.g * by, p.b * by, p.a * by};
     }
 
     int mWidth, mHeight;

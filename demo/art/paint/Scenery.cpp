@@ -217,14 +217,11 @@ void water(Picture& on, const Light& light, float top) {
 void goldLetters(Picture& on, const std::string& words, Vec2 middle, float size) {
     Picture face = letters(words, Font::Brush, size, size * 0.012f);
     Picture edge = letters(words, Font::Brush, size, size * 0.05f);
-    auto place = [&](const Picture& p) {
-        return middle - Vec2{static_cast<float>(p.width()), static_cast<float>(p.height())} / 2;
-    };
-    on.stamp(edge.blurred(size * 0.04f), place(edge) + Vec2{0, size * 0.034f}, rgb(0x140303));
-    on.stamp(edge, place(edge), rgb(0x3c0a06));
+    on.stamp(edge.blurred(size * 0.04f), middle - edge.middle() + Vec2{0, size * 0.034f}, rgb(0x140303));
+    on.stamp(edge, middle - edge.middle(), rgb(0x3c0a06));
     Rect band{0, middle.y - size * 0.45f, 1, size * 0.9f};
     on.stamp(
-        face, place(face),
+        face, middle - face.middle(),
         downward(band,
                  {{0, rgb(0xffffff)}, {0.35f, rgb(0xfff0b0)}, {0.62f, rgb(0xf4b440)}, {1, rgb(0xffe08a)}}));
 }

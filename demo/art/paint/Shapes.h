@@ -122,20 +122,14 @@ auto outline(const S& shape, float width) {
 }
 
 template <class A, class B>
-auto without(const A& a, const B& b) {
-    return Shape{a.bounds, [=](Vec2 p) { return std::max(a.distance(p), -b.distance(p)); }};
-}
-
-template <class A, class B>
 auto common(const A& a, const B& b) {
     return Shape{a.bounds, [=](Vec2 p) { return std::max(a.distance(p), b.distance(p)); }};
 }
 
-inline std::vector<Vec2> star(Vec2 middle, float outer, float inner, int points, float turn = 0) {
+inline std::vector<Vec2> star(Vec2 middle, float outer, float inner, int points) {
     std::vector<Vec2> corners;
     for (int i = 0; i < points * 2; ++i) {
-        float angle =
-            engine::radians(turn + 180.0f * static_cast<float>(i) / static_cast<float>(points) - 90);
+        float angle = engine::radians(180.0f * static_cast<float>(i) / static_cast<float>(points) - 90);
         float radius = i % 2 ? inner : outer;
         corners.push_back(middle + Vec2{std::cos(angle), std::sin(angle)} * radius);
     }
