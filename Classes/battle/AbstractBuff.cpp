@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "battle/FightMath.h"
 #include "battle/Fighter.h"
+#include "core/ClampToInt.h"
 #include "core/DataManager.h"
 
 AbstractBuff* AbstractBuff::create(int buffId) {
@@ -22,8 +22,7 @@ bool AbstractBuff::init(int buffId) {
     mMbufTyp = row->getIntData("mbufTyp");
     mBufTyp = BUFF_TYPE(row->getIntData("bufTyp"));
     mBufPrb = row->getFloatData("bufPrb");
-    mRnd = row->getIntData("rnd");
-    mRoundsLeft = mRnd;
+    mRoundsLeft = row->getIntData("rnd");
     mGainTpy = row->getIntData("gainTpy");
     mQuoTarTyp = row->getIntData("quoTarTyp");
     mQuoValType = row->getIntData("quoValType");

@@ -108,7 +108,6 @@ private:
     int mMbufTyp = -1;  ///< who replaces whom: 1 by priority, 2 the same type, others stack
     BUFF_TYPE mBufTyp = BUFF_TYPE(-1);
     float mBufPrb = 0;
-    int mRnd = -1;
     int mRoundsLeft = -1;
     int mGainTpy = -1;
     float mLastValue = 0;

@@ -7,6 +7,7 @@
 #include "battle/FightModel.h"
 #include "battle/Fighter.h"
 #include "battle/TargetRange.h"
+#include "core/ClampToInt.h"
 #include "core/DataManager.h"
 
 namespace {
@@ -30,7 +31,6 @@ bool AbstractSkill::init(int skillId) {
     if (!row || row->getIntData("sklTyp") != mType) return false;
     mSkillID = skillId;
     mResId = row->getIntData("resId");
-    mSklTyp = mType;
     mTarTyp = row->getIntData("mTarTyp");
     mRngTyp = row->getIntData("mRngTyp");
     mDmgTyp = row->getIntData("dmgTyp");
@@ -52,7 +52,7 @@ void AbstractSkill::setAttacker(Fighter* attacker) {
         mResult.attackerSide = attacker->getSide();
     }
     mResult.skillID = mSkillID;
-    mResult.sklTyp = mSklTyp;
+    mResult.sklTyp = mType;
     mResult.cmb = mCmb;
     mResult.transformSkin = -1;
 }

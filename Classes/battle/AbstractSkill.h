@@ -44,12 +44,12 @@ public:
     SkillResultParam* getSkillResultParam() { return &mResult; }
     tagSKILL_EFFECT* getSkillEffectParam() { return &mEffect; }
 
-    bool isNormalSkill() const { return mSklTyp == SKILL_NORMAL; }
-    bool isActiveSkill() const { return mSklTyp == SKILL_ACTIVE; }
-    bool isRushSkill() const { return mSklTyp == SKILL_RUSH; }
-    bool isBuffSkill() const { return mSklTyp == SKILL_BUFF; }
-    bool isTriggerSkill() const { return mSklTyp == SKILL_TRIGGER; }
-    bool isStarSkill() const { return mSklTyp == SKILL_STAR; }
+    bool isNormalSkill() const { return mType == SKILL_NORMAL; }
+    bool isActiveSkill() const { return mType == SKILL_ACTIVE; }
+    bool isRushSkill() const { return mType == SKILL_RUSH; }
+    bool isBuffSkill() const { return mType == SKILL_BUFF; }
+    bool isTriggerSkill() const { return mType == SKILL_TRIGGER; }
+    bool isStarSkill() const { return mType == SKILL_STAR; }
 
     /// Whether the first restraint class beats the second.
     static bool isRestriction(int tagTyp, int otherTagTyp);
@@ -71,7 +71,6 @@ protected:
     const SKILL_TYPE mType;
     int mSkillID = -1;
     int mResId = -1;
-    int mSklTyp = -1;
     int mTarTyp = -1;
     int mRngTyp = -1;
     int mDmgTyp = -1;  ///< 0 buff only, 1 damage, 2 heal

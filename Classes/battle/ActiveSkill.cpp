@@ -14,9 +14,9 @@ bool ActiveSkill::init(int skillId) {
     const RowData* row = DataManager::getInstance()->searchSkillById(skillId);
     mSp = row->getIntData("sp");
     mSklCd = row->getIntData("skl_cd");
-    mIniCd = row->getIntData("ini_cd");
     mAddTpy = row->getIntData("addTpy");
-    mCd = mIniCd >= 0 ? mIniCd : mSklCd;
+    const int firstCd = row->getIntData("ini_cd");
+    mCd = firstCd >= 0 ? firstCd : mSklCd;
     mSTarTyp = row->getIntData("sTarTyp");
     mSRngmTyp = row->getIntData("sRngmTyp");
     mSBufID = row->getIntData("sBufID");

@@ -31,7 +31,6 @@ private:
 
     int mSp = -1;
     int mSklCd = -1;
-    int mIniCd = -1;
     int mAddTpy = -1;  ///< state that it leaves on the weakest target
     int mCd = 0;
     bool mActived = false;

@@ -26,16 +26,12 @@
 
 namespace {
 
-void send(int command, const Json::Value& body) {
-    SocketCommunicator::getInstance()->sendMessage(command, json::write(body).c_str());
-}
-
 /// A request that consists of numbers alone.
 void sendNumbers(int command, std::initializer_list<std::pair<const char*, int>> numbers) {
     Json::Value body;
     for (auto [name, number] : numbers)
         body[name] = number;
-    send(command, body);
+    SocketCommunicator::getInstance()->sendMessage(command, body);
 }
 
 /// What the trial's next battle starts with.
@@ -68,7 +64,7 @@ void sendWithLineup(int command, int id) {
     for (int heroId : cells)
         body["petIdList"].append(heroId);
     body["maxCombo"] = lineup->calcMaxCombo(combo);
-    send(command, body);
+    SocketCommunicator::getInstance()->sendMessage(command, body);
 }
 
 }  // namespace
@@ -127,7 +123,7 @@ void FightController::handleSettlement(FIGHT_TYPE type, int id, int stars, ISett
             body["nuqi"] = model->getSp(SIDE_MINE);
             body["petList"] = remainingHp(model->getHeroList());
             body["enemyList"] = remainingHp(model->getMonsterList());
-            return send(14036, body);
+            return SocketCommunicator::getInstance()->sendMessage(14036, body);
         }
         default:
             return;

@@ -1,13 +1,6 @@
 #include "battle/FightMath.h"
 
-#include <climits>
 #include <cstdlib>
-
-int truncateToInt(double value) {
-    if (value >= INT_MAX) return INT_MAX;
-    if (value <= -INT_MAX) return -INT_MAX;
-    return value == value ? static_cast<int>(value) : 0;
-}
 
 float rollFight() {
     return static_cast<float>(lrand48()) * 0x1p-31f;

@@ -1,9 +1,6 @@
-/// The arithmetic and the rolls of a battle. The same numbers come out on every machine: single precision in
-/// the written order, truncation toward zero, and one generator for the whole program.
+/// The rolls of a battle. Its numbers come out the same on every machine: single precision in the written
+/// order, truncation toward zero, and one generator for the whole program.
 #pragma once
-
-/// Toward zero; what doesn't fit stops at ±2147483647, and what is no number is 0.
-int truncateToInt(double value);
 
 /// Draws a number from 0 to 1.
 float rollFight();

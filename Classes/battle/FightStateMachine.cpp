@@ -129,7 +129,6 @@ void FightStateMachine::onRoundBefore() {
     mSideChangeShown = false;
     ++mRound;
     model().setRound(mRound);
-    mTurnCount = 0;
     mCurrentSide = SIDE_MINE;
     for (E_SIDE side : {SIDE_MINE, SIDE_ENEMY}) {
         model().setSp(side, std::min(kRagePerRound * mRound, model().getTotalMaxSp()));
@@ -167,7 +166,6 @@ void FightStateMachine::onTurnStart() {
         mTurnDone[mCurrentSide][cell] = true;
         Fighter* fighter = model().getAliveFighter(mCurrentSide, cell);
         if (!fighter) continue;
-        ++mTurnCount;
         mCurrentPos = cell;
         setCurrentSkill(fighter->getNormalSkill());
         return;

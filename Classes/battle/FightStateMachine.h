@@ -121,7 +121,6 @@ private:
     E_SIDE mCurrentSide = SIDE_MINE;
     int mCurrentPos = -1;
     int mRound = 0;
-    int mTurnCount = 0;
     Flags mTurnDone[2] = {};
     Flags mRushDone[2] = {};
     IFightUI* mFightUI = nullptr;

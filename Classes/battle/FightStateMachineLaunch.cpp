@@ -115,7 +115,8 @@ RESULT_STATE FightStateMachine::findControlState() const {
     E_SIDE side = oppositeSide(mCurrentSide);
     for (int cell = 0; cell < kFightCells; ++cell) {
         Fighter* fighter = model().getAliveFighter(side, cell);
-        if (fighter && fighter->getState() >= 1 && fighter->getState() <= 3) return fighter->getState();
+        RESULT_STATE state = fighter ? controlState(fighter->getState()) : RESULT_BUFF;
+        if (state) return state;
     }
     return RESULT_BUFF;
 }

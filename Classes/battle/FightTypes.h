@@ -48,6 +48,11 @@ enum RESULT_STATE : int {
     RESULT_IMMUNE = 9,
 };
 
+/// The state when rush skills may ask for it, else 0.
+constexpr RESULT_STATE controlState(int state) {
+    return state >= 1 && state <= 3 ? RESULT_STATE(state) : RESULT_BUFF;
+}
+
 struct HarmParam {
     int pos = -1;
     int side = SIDE_MINE;

@@ -2,6 +2,7 @@
 
 #include "battle/FightMath.h"
 #include "battle/Fighter.h"
+#include "core/ClampToInt.h"
 #include "core/DataManager.h"
 
 namespace {

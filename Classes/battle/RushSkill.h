@@ -15,7 +15,6 @@ public:
     void onSkillEffect(Fighter* target, HarmParam& harm, float& damage) override;
 
     int getPreTyp() const { return mPreTyp; }
-    int getPstTyp() const { return mPstTyp; }
 
 private:
     RushSkill() : AbstractSkill(SKILL_RUSH) {}

@@ -5,6 +5,7 @@
 #include "battle/FightMath.h"
 #include "battle/Fighter.h"
 #include "battle/StarSprite.h"
+#include "core/ClampToInt.h"
 
 StarSkill* StarSkill::create(int skillId) {
     auto* skill = new StarSkill;
@@ -19,7 +20,7 @@ void StarSkill::setStarSprite(StarSprite* sprite) {
 }
 
 void StarSkill::addSpriteAG() {
-    mAg = std::min(mAg + 15, mMaxAG);
+    mAg = std::min(mAg + 15, kCharged);
 }
 
 void StarSkill::onAttack() {

@@ -15,13 +15,14 @@ public:
     /// The sprite keeps the skill, not the other way round.
     void setStarSprite(StarSprite* sprite);
     void addSpriteAG();
-    bool isReady() const { return mAg > 99; }
+    bool isReady() const { return mAg >= kCharged; }
 
 private:
     StarSkill() : AbstractSkill(SKILL_STAR) {}
     void damage(Fighter* target, HarmParam& harm);
 
-    int mMaxAG = 100;
+    static constexpr int kCharged = 100;
+
     int mAg = 0;
     StarSprite* mSprite = nullptr;
 };

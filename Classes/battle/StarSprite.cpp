@@ -20,10 +20,8 @@ StarSprite* StarSprite::create(int starId, int level, E_SIDE side) {
 bool StarSprite::init(int starId, int level, E_SIDE side) {
     const RowData* row = DataManager::getInstance()->searchStarSpriteAttriById(starId);
     if (!row || level <= 0) return false;
-    mStarId = starId;
     mLevel = level;
     mSide = side;
-    mAtkTyp = row->getIntData("atkTyp");
     mGrowDmg = row->getFloatData("growDmg");
     mBasicDamage = row->getIntData("sklNum");
 

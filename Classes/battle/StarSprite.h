@@ -22,10 +22,8 @@ protected:
 private:
     bool init(int starId, int level, E_SIDE side);
 
-    int mStarId = -1;
     int mLevel = 0;
     E_SIDE mSide = SIDE_MINE;
-    int mAtkTyp = -1;
     float mGrowDmg = 0;
     int mBasicDamage = 0;
     engine::Own<StarSkill> mStarSkill;

@@ -13,7 +13,6 @@ public:
 
     /// Has fired and isn't armed again yet.
     bool isTrigger() const { return mTriggered; }
-    int getTriTyp() const { return mTriTyp; }
 
     // One test for each event. The first four use the skill at once when it fires, the others leave that to
     // the state machine.

@@ -20,7 +20,7 @@ constexpr int kSweep = 14063;
 void sendForActivity(int command, int activityId) {
     Json::Value body;
     body["guankaId"] = activityId;
-    SocketCommunicator::getInstance()->sendMessage(command, json::write(body).c_str());
+    SocketCommunicator::getInstance()->sendMessage(command, body);
 }
 
 tagActivityState readState(const Json::Value& entry) {

@@ -1,7 +1,6 @@
 #include "campaign/BarrierModel.h"
 
 #include <algorithm>
-#include <cmath>
 #include <utility>
 
 #include "campaign/CampaignIds.h"
@@ -63,11 +62,9 @@ void BarrierModel::updateUI(OBS_PARAM_TYPE_CM event, void* data) {
 }
 
 float BarrierModel::getSweepTime() {
-    if (std::abs(mSweepTime) > 0.000001f) return mSweepTime;
     RowData* row = DataManager::getInstance()->searchToolSystemById(kSweepTimeRow);
     const int seconds = row ? row->getIntData("value") : -1;
-    mSweepTime = seconds < 0 ? kDefaultSweepTime : static_cast<float>(seconds);
-    return mSweepTime;
+    return seconds < 0 ? kDefaultSweepTime : static_cast<float>(seconds);
 }
 
 int BarrierModel::getSweepPrice() {

@@ -35,5 +35,4 @@ private:
 
     std::map<int, std::map<int, tagBarrierInfo>> mBarriers;  // by chapter
     bool mTableLoaded = false;
-    float mSweepTime = 0;
 };

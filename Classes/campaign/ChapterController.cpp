@@ -35,10 +35,6 @@ ChapterModel& model() {
     return *ChapterModel::getInstance();
 }
 
-void send(int command, const Json::Value& body) {
-    SocketCommunicator::getInstance()->sendMessage(command, json::write(body).c_str());
-}
-
 }  // namespace
 
 ChapterController::~ChapterController() {
@@ -70,9 +66,7 @@ void ChapterController::jump2ChapterBarrier() {
         mDstChapter = -1;
         return;
     }
-    tagFightRecordChapterStory record;
-    model().getFightRecordData(record);
-    const int chapterId = mDstChapter != -1 ? mDstChapter : record.curChapter;
+    const int chapterId = mDstChapter != -1 ? mDstChapter : model().getLatestChapter();
     if (chapterId != -1) mMap->switch2Chapter(chapterNumber(chapterId), 1);
 }
 
@@ -86,16 +80,14 @@ void ChapterController::setBarrierView(LayerBarrier* page) {
 bool ChapterController::handleChapterDetail() {
     if (mCurChapter == -1) return false;
     model().updateChapterDetail(mCurChapter);
-    tagFightRecordChapterStory record;
-    model().getFightRecordData(record);
+    const bool latest = mCurChapter == model().getLatestChapter();
     const tagFightRecordBarrier* last = model().findLastOpened(mCurChapter);
     int shown = firstBarrierOf(mCurChapter);
     if (mDstBarrier != -1)
         shown = mDstBarrier;
-    else if (mCurChapter != record.curChapter && last && !isChapterDone(mCurChapter))
+    else if (!latest && last && !isChapterDone(mCurChapter))
         shown = last->id;
-    const bool current = mDstBarrier == -1 && mCurChapter == record.curChapter;
-    model().selectBarrierLevel(current ? BARRIER_NORMAL : model().getBarrierLv(shown));
+    model().selectBarrierLevel(latest && mDstBarrier == -1 ? BARRIER_NORMAL : model().getBarrierLv(shown));
     return true;
 }
 
@@ -123,13 +115,10 @@ bool ChapterController::onBarrierLevelSelected(BARRIER_LEVEL level) {
             model().getNextBarrier(select, next) && !model().isBarrierPassed(next) &&
             chapterOf(next) == chapterOf(select))
             select = param.reveal = next;
-    } else {
-        tagFightRecordChapterStory record;
-        model().getFightRecordData(record);
-        if (mCurChapter == record.curChapter)
-            select = record.curBarrier;
-        else if (last && !isChapterDone(mCurChapter))
-            select = last->id;
+    } else if (mCurChapter == model().getLatestChapter()) {
+        select = model().getLatestBarrier();
+    } else if (last && !isChapterDone(mCurChapter)) {
+        select = last->id;
     }
     param.scrollTo = param.select = select;
     model().updateBarrierList(param);
@@ -190,7 +179,7 @@ bool ChapterController::handleStartSweep(int times, std::string& msg, int payWit
     body["guankaId"] = mCurBarrier;
     body["times"] = times;
     body["flag"] = payWithGold;
-    send(kSweep, body);
+    SocketCommunicator::getInstance()->sendMessage(kSweep, body);
     return true;
 }
 
@@ -199,7 +188,7 @@ void ChapterController::handleStarReward(int starIndex) {
     Json::Value body;
     body["zhangjieId"] = mCurChapter;
     body["starIndex"] = starIndex;
-    send(kStarReward, body);
+    SocketCommunicator::getInstance()->sendMessage(kStarReward, body);
 }
 
 int ChapterController::handlePreResetBarrier() {
@@ -210,7 +199,7 @@ int ChapterController::handlePreResetBarrier() {
 void ChapterController::handleResetBarrier() {
     Json::Value body;
     body["guankaId"] = mCurBarrier;
-    send(kReset, body);
+    SocketCommunicator::getInstance()->sendMessage(kReset, body);
 }
 
 // --- replies

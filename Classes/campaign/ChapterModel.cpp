@@ -154,7 +154,7 @@ void ChapterModel::updateFightRecordFromBarrier(int barrierId, int stars, int ti
     // The end of the normal part opens the hard one and the next chapter together.
     if (level == BARRIER_NORMAL && nextLevel == BARRIER_HARD && chapterOf(barrierId) >= mRecord.curChapter)
         openChapterAfter(chapterOf(barrierId), opened);
-    if (opened && nextLevel > level) mNewLevel[chapterOf(next)] = true;
+    if (opened && nextLevel > level) mNewLevel.insert(chapterOf(next));
 }
 
 bool ChapterModel::isBarrierPassed(int barrierId) const {

@@ -1,6 +1,7 @@
 /// The campaign's state: the chapters, how far the player has come, and which barrier opens after which.
 #pragma once
 
+#include <set>
 #include <string>
 
 #include "campaign/CampaignEvents.h"
@@ -27,6 +28,8 @@ public:
     bool isRecordLoaded() const { return mRecordLoaded; }
     /// The latest chapter and barrier, and all that are open.
     void getFightRecordData(tagFightRecordChapterStory& out) const;
+    int getLatestChapter() const { return mRecord.curChapter; }
+    int getLatestBarrier() const { return mRecord.curBarrier; }
     /// Null when the barrier isn't open.
     const tagFightRecordBarrier* findRecord(int barrierId) const;
     /// The chapter's last open barrier; null when it has none.
@@ -99,8 +102,7 @@ private:
     tagFightRecordChapterStory mRecord;
     bool mRecordLoaded = false;
     tagSweepState mSweepState;
-    std::vector<tagSweepSettlement> mSweepResults;
     std::map<int, tagUI_STAR_REWARD_PARAM> mStarRewards;
-    std::map<int, bool> mNewLevel;
+    std::set<int> mNewLevel;  // chapters with a difficulty that the player hasn't looked at
     CHAPTER_JUMP_TYPE mJumpType = JUMP_FROM_BATTLE;
 };

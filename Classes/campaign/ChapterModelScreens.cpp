@@ -1,6 +1,4 @@
 // What the chapter model tells its screens.
-#include <utility>
-
 #include "campaign/BarrierModel.h"
 #include "campaign/CampaignIds.h"
 #include "campaign/ChapterModel.h"
@@ -101,10 +99,9 @@ void ChapterModel::updateSweepState(const tagSweepState& state) {
 }
 
 void ChapterModel::updateSweepSettlement(std::vector<tagSweepSettlement> results) {
-    mSweepResults = std::move(results);
-    for (auto& result : mSweepResults)
+    for (auto& result : results)
         if (const tagBarrierInfo* barrier =
                 BarrierModel::getInstance()->getBarrierStoryById(result.barrierId))
             result.power = -barrier->cost;
-    updateUI(CM_SWEEP_RESULT, &mSweepResults);
+    updateUI(CM_SWEEP_RESULT, &results);
 }

@@ -5,6 +5,7 @@
 #include "core/FrameCutter.h"
 #include "core/GameSettings.h"
 #include "core/Inflate.h"
+#include "core/JsonRead.h"
 #include "core/LoginController.h"
 #include "core/LoginModel.h"
 #include "core/SocketClient.h"
@@ -97,6 +98,10 @@ void SocketCommunicator::giveUp() {
 }
 
 // --- requests
+
+void SocketCommunicator::sendMessage(int command, const Json::Value& body) {
+    sendMessage(command, json::write(body).c_str());
+}
 
 void SocketCommunicator::sendMessage(int command, const char* json) {
     mCrypt.encrypt(json, static_cast<unsigned>(std::strlen(json)));

@@ -4,6 +4,8 @@
 /// It works on the main thread and on the unscaled time, whatever the battle's pace.
 #pragma once
 
+#include <json/forwards.h>
+
 #include <map>
 #include <memory>
 
@@ -31,6 +33,7 @@ public:
     /// Sends a request; one that is still waiting for its reply under the same command is replaced. Without a
     /// connection it waits for the next one.
     void sendMessage(int command, const char* json) override;
+    void sendMessage(int command, const Json::Value& body);
 
 private:
     SocketCommunicator();

@@ -107,8 +107,6 @@ void HeroParam::initFromServerData(const Json::Value& hero) {
             fateList.push_back(json::toInt(fate));
     }
     initFromLocalData();
-    if (RowData* row = DataManager::getInstance()->searchCharacterById(templateId))
-        apt = row->getIntData("apt");
     if (starsRose) HeroModel::getInstance()->notifyObservers(nullptr);
 }
 
@@ -119,6 +117,7 @@ void HeroParam::initFromLocalData() {
         atkTyp = row->getIntData("atkTyp");
         jobType = row->getIntData("jobType");
         sexTyp = row->getIntData("sexTyp");
+        apt = row->getIntData("apt");
     }
     readStarRow();
     readAdvanceRow();

@@ -13,11 +13,6 @@ using Skill = AbstractSkill;
 constexpr int kEndOfChain = -1;
 constexpr int kTriggersOnHits = 4;
 
-/// Only the three control states are shown.
-Skill::RESULT_STATE shownState(int state) {
-    return static_cast<Skill::RESULT_STATE>(state >= 1 && state <= 3 ? state : 0);
-}
-
 HeroParam* findHero(int heroId) {
     return HeroModel::getInstance()->searchHeroById(heroId);
 }
@@ -83,7 +78,7 @@ void ComboPlanner::startAtk(int heroId, Skill::SKILL_TYPE kind, tagCombo_Skill_P
     countHits(heroId, skillId, chain);
     const int state = skill->getIntData(active ? "addTpy" : "staTyp");
     if (state == kEndOfChain) return;
-    chain.addHero(heroId, Skill::SKILL_RUSH, shownState(0), shownState(state));
+    chain.addHero(heroId, Skill::SKILL_RUSH, RESULT_BUFF, controlState(state));
     startRush(heroId, state, chain);
 }
 
@@ -92,7 +87,7 @@ void ComboPlanner::startRush(int last, int state, tagCombo_Skill_Param& chain) {
     // Whoever opened the chain may follow on himself.
     const int next = isHeroCanRush(last, state, postState) ? last : getNextHeroCanRush(state, postState);
     if (next == -1 || postState == kEndOfChain) return;
-    chain.addHero(next, Skill::SKILL_RUSH, shownState(state), shownState(postState));
+    chain.addHero(next, Skill::SKILL_RUSH, controlState(state), controlState(postState));
     mRushed.insert(next);
     countHits(next, findHero(next)->p1_sklID, chain);
     startRush(next, postState, chain);
@@ -114,7 +109,7 @@ int ComboPlanner::getNextHeroCanRush(int state, int& postState) const {
 
 void ComboPlanner::countHits(int heroId, int skillId, tagCombo_Skill_Param& chain) {
     mHits += calcHitCount(skillId);
-    if (getTriggerHero() != -1) chain.addHero(heroId, Skill::SKILL_TRIGGER, shownState(0), shownState(0));
+    if (getTriggerHero() != -1) chain.addHero(heroId, Skill::SKILL_TRIGGER, RESULT_BUFF, RESULT_BUFF);
 }
 
 int ComboPlanner::calcHitCount(int skillId) const {

@@ -84,8 +84,7 @@ int FormationController::handleFormationLocal() {
     for (int heroId : cells)
         body["petList"].append(heroId);
     body["maxCombo"] = model().getMaxCombo();
-    SocketCommunicator::getInstance()->sendMessage(isTrail() ? kTrailUpload : kUpload,
-                                                   json::write(body).c_str());
+    SocketCommunicator::getInstance()->sendMessage(isTrail() ? kTrailUpload : kUpload, body);
     return FORMATION_OK;
 }
 

@@ -22,10 +22,6 @@ bool isCell(HERO_POS pos) {
     return pos >= 0 && pos < kFormationCells;
 }
 
-int controlState(int state) {
-    return state >= 1 && state <= 3 ? state : 0;
-}
-
 }  // namespace
 
 FormationModel* FormationModel::getInstance() {

@@ -14,7 +14,7 @@ void TalentController::sendReplaceSkillMsg(int sklTyp, int skillId) {
     Json::Value body;
     body["sklTyp"] = sklTyp;
     body["skillId"] = skillId;
-    SocketCommunicator::getInstance()->sendMessage(kReplaceSkill, json::write(body).c_str());
+    SocketCommunicator::getInstance()->sendMessage(kReplaceSkill, body);
 }
 
 void TalentController::onRecvMessage(int command, const char* json) {
