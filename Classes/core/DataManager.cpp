@@ -24,17 +24,6 @@ int levelId(int templateId, int level) {
 
 }  // namespace
 
-DataManager* DataManager::sInstance = nullptr;
-
-DataManager* DataManager::getInstance() {
-    if (!sInstance) sInstance = new DataManager;
-    return sInstance;
-}
-
-void DataManager::destroyInstance() {
-    delete std::exchange(sInstance, nullptr);
-}
-
 DataManager::DataManager() : mKey(GameSettings::getInstance().cipherKey) {
     initData();
 }

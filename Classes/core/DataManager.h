@@ -9,13 +9,11 @@
 #include <string_view>
 
 #include "core/DataTable.h"
+#include "core/Singleton.h"
 #include "core/TEACrypt.h"
 
-class DataManager {
+class DataManager : public Singleton<DataManager> {
 public:
-    static DataManager* getInstance();
-    static void destroyInstance();
-
 #define TABLE(name, search, get) TABLE_BY_ID(name, search) WHOLE_TABLE(name, get)
 #define TABLE_BY_ID(name, search)                    \
     RowData* search(int id) {                        \
@@ -53,7 +51,7 @@ private:
     DataManager();
     void initData();
 
-    static DataManager* sInstance;
+    friend class Singleton<DataManager>;
 
     std::array<unsigned, 4> mKey;
     TEACrypt mCrypt;

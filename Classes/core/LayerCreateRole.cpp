@@ -1,6 +1,5 @@
 #include "core/LayerCreateRole.h"
 
-#include "Utils/SoundUtils.h"
 #include "Utils/StringFormat.h"
 #include "core/LoginController.h"
 #include "core/MainModel.h"
@@ -11,6 +10,7 @@
 #include "engine/ui/LayoutReader.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Picture.h"
+#include "ui/ButtonUtils.h"
 #include "ui/CustomPop.h"
 #include "ui/EditBoxEx.h"
 #include "ui/SpineAnimation.h"
@@ -55,8 +55,7 @@ bool LayerCreateRole::init() {
 }
 
 void LayerCreateRole::initUI() {
-    auto* root = engine::LayoutReader::load("Image/UICreat/UICreat.ExportJson");
-    if (!root) root = engine::Panel::create();
+    auto* root = engine::LayoutReader::need("Image/UICreat/UICreat.ExportJson");
     addChild(root);
     mMain = root->need<Widget>("Pnl_main");
     mMale.button = root->need<Widget>("Button_male");
@@ -82,10 +81,7 @@ void LayerCreateRole::initUI() {
         {root->need<Widget>("Btn_go"), [this] { onBtnStart(); }},
     };
     for (auto& [button, action] : buttons)
-        button->addTouchEventListener([action = action](Widget*, engine::TouchEventType type) {
-            if (type == engine::TouchEventType::Began) SoundUtils::playSoundEffect("dianji");
-            if (type == engine::TouchEventType::Ended) action();
-        });
+        bindButton(button, action);
 }
 
 void LayerCreateRole::initAnimation() {

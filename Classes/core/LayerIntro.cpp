@@ -13,8 +13,7 @@ bool LayerIntro::init() {
     if (!Layer::init()) return false;
     const engine::Size size = Director::getInstance().getVisibleSize();
     const engine::Vec2 origin = Director::getInstance().getVisibleOrigin();
-    engine::Widget* root = engine::LayoutReader::load("Image/UIIntro/UIIntro.ExportJson");
-    if (!root) root = engine::Panel::create();
+    engine::Widget* root = engine::LayoutReader::need("Image/UIIntro/UIIntro.ExportJson");
     addChild(root, 2);
     auto* panel = root->need<engine::Widget>("Pnl_Intro");
     panel->setContentSize(size);

@@ -4,6 +4,7 @@
 #include "Utils/SoundUtils.h"
 #include "Utils/SystemUtils.h"
 #include "core/CLocalData.h"
+#include "core/HttpCommunicator.h"
 #include "core/LayerCreateRole.h"
 #include "core/LayerLoginRole.h"
 #include "core/LoginController.h"
@@ -13,6 +14,7 @@
 #include "engine/ui/LayoutReader.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Text.h"
+#include "ui/ButtonUtils.h"
 #include "ui/CustomPop.h"
 #include "ui/CustomTips.h"
 #include "ui/EditBoxEx.h"
@@ -22,7 +24,6 @@ using engine::Director;
 namespace {
 
 constexpr const char* kLoginRole = "LAYER_LOGIN_ROLE";
-constexpr int kNetworkFailed = 0xFFF003;
 /// What the law wants every player to read.
 constexpr const char* kAdvice =
     "抵制不良游戏，拒绝盗版游戏。"
@@ -46,13 +47,12 @@ bool LayerLogin::init() {
 }
 
 void LayerLogin::initUI() {
-    mRoot = engine::LayoutReader::load("Image/UILogin/UILogin.ExportJson");
-    if (!mRoot) mRoot = engine::Panel::create();
+    auto* root = engine::LayoutReader::need("Image/UILogin/UILogin.ExportJson");
+    mRoot = root;
     addChild(mRoot);
     engine::Size window = Director::getInstance().getWinSize(), size = mRoot->getContentSize();
     mRoot->setPosition((window.width - size.width) / 2, (window.height - size.height) / 2);
-    if (auto* panel = dynamic_cast<engine::Panel*>(mRoot))
-        panel->setBackgroundImage("Image/Bg/img_bg_login.jpg");
+    root->setBackgroundImage("Image/Bg/img_bg_login.jpg");
 
     initAccountPanels();
     mSdkLogin = mRoot->need<engine::Widget>("Btn_login_SDK");
@@ -92,10 +92,7 @@ void LayerLogin::onUpgradeDone(std::string) {
     loginSdk();
     if (hasOwnLoginButton(SystemUtils::getChannelId())) return;
     mSdkLogin->setVisible(true);
-    mSdkLogin->addTouchEventListener([this](engine::Widget*, engine::TouchEventType type) {
-        if (type == engine::TouchEventType::Began) SoundUtils::playSoundEffect("dianji");
-        if (type == engine::TouchEventType::Ended) loginSdk();
-    });
+    bindButton(mSdkLogin, [this] { loginSdk(); });
 }
 
 void LayerLogin::loginSdk() {
@@ -122,7 +119,7 @@ void LayerLogin::onRecvLoginData(int code, const char* text) {
         case 4:
             CustomPop::show("账号异常，请联系客服");
             break;
-        case kNetworkFailed:
+        case HttpCommunicator::kFailed:
             CustomPop::show("网络链接错误");
             break;
         default:

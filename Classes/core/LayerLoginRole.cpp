@@ -13,6 +13,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "ui/ActionCreator.h"
+#include "ui/ButtonUtils.h"
 #include "ui/CustomPop.h"
 #include "ui/CustomScrollBar.h"
 #include "ui/LayerGameBoard.h"
@@ -93,10 +94,8 @@ bool LayerLoginRole::init() {
 }
 
 void LayerLoginRole::initMain() {
-    auto* root = engine::LayoutReader::load("Image/UILoginnew/UILoginnew_dengluyouxi.ExportJson");
-    if (!root) root = engine::Panel::create();
-    if (auto* panel = dynamic_cast<engine::Panel*>(root))
-        panel->setBackgroundImage("Image/Bg/img_bg_login.jpg");
+    auto* root = engine::LayoutReader::need("Image/UILoginnew/UILoginnew_dengluyouxi.ExportJson");
+    root->setBackgroundImage("Image/Bg/img_bg_login.jpg");
     root->setTouchEnabled(true);  // the login screen's buttons lie hidden below it
     addChild(root);
 
@@ -126,8 +125,7 @@ void LayerLoginRole::initMain() {
 }
 
 void LayerLoginRole::initZoneWindow() {
-    mZoneWindow = engine::LayoutReader::load("Image/UILoginnew/UILoginnew_fenfu.ExportJson");
-    if (!mZoneWindow) mZoneWindow = engine::Panel::create();
+    mZoneWindow = engine::LayoutReader::need("Image/UILoginnew/UILoginnew_fenfu.ExportJson");
     addChild(mZoneWindow);
     mZoneWindow->setTouchEnabled(true);
     mZoneWindow->addTouchEventListener([](Widget* window, TouchEventType type) {
@@ -163,10 +161,7 @@ void LayerLoginRole::initZoneWindow() {
     auto* historyTab = mZoneWindow->need<Text>("Lab_Roles");
     historyTab->setFontName(kFont);
     historyTab->setTouchEnabled(true);
-    historyTab->addTouchEventListener([this](Widget*, TouchEventType type) {
-        if (type == TouchEventType::Began) SoundUtils::playSoundEffect("dianji");
-        if (type == TouchEventType::Ended) showZoneTab(false);
-    });
+    bindButton(historyTab, [this] { showZoneTab(false); });
     mHistory->setVisible(false);
     mHistoryMark->setVisible(false);
     mServers->setVisible(true);

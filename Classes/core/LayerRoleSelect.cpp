@@ -15,8 +15,7 @@ constexpr int kFemale = 1;
 
 bool LayerRoleSelect::init() {
     if (!Layer::init()) return false;
-    Widget* root = engine::LayoutReader::load("Image/UIRoleSel/UIRoleSel.ExportJson");
-    if (!root) root = engine::Panel::create();
+    Widget* root = engine::LayoutReader::need("Image/UIRoleSel/UIRoleSel.ExportJson");
     addChild(root);
     mPages = root->need<engine::PageView>("UIRoleSel_Pgv_Role");
     mPages->setClippingEnabled(false);

@@ -46,10 +46,6 @@ Json::Value accountBody() {
     return body;
 }
 
-void goToLogout() {
-    engine::Director::getInstance().replaceScene(SceneLogout::create());
-}
-
 void append(std::vector<std::string>& names, const Json::Value& list) {
     for (auto& name : json::toArray(list))
         names.push_back(json::toString(name));
@@ -63,12 +59,10 @@ LoginController* LoginController::getInstance() {
 }
 
 LoginController::LoginController() {
-    SocketCommunicator::getInstance()->addListener(this);
     HttpCommunicator::getInstance()->addListener(this);
 }
 
 LoginController::~LoginController() {
-    SocketCommunicator::getInstance()->removeListener(this);
     HttpCommunicator::getInstance()->removeListener(this);
     SDKComponent::releaseInstance();
 }
@@ -292,11 +286,11 @@ void LoginController::processPayResult(const Json::Value& root) {
 void LoginController::processLoginElsewhere(const Json::Value& root) {
     if (throwException(root)) return;
     CustomPop::show("检测到您的帐号通过其他终端登录，请返回重新登录。",
-                    [](CustomPop*, CustomRetType) { goToLogout(); });
+                    [](CustomPop*, CustomRetType) { SceneLogout::enter(); });
 }
 
 void LoginController::processLogoutRet(const Json::Value& root) {
-    if (!throwException(root)) goToLogout();
+    if (!throwException(root)) SceneLogout::enter();
 }
 
 void LoginController::processReconnectRet(const Json::Value& root) {
@@ -304,7 +298,7 @@ void LoginController::processReconnectRet(const Json::Value& root) {
     // The connection shows the waiting layer after its listeners: it can only be hidden on the next frame.
     engine::Director::getInstance().getScheduler().scheduleOnce(this, "LoginController::processReconnectRet",
                                                                 [](float) { LayerWaiting::hideWaiting(); });
-    CustomPop::show("登录失效，点击确定返回登录", [](CustomPop*, CustomRetType) { goToLogout(); });
+    CustomPop::show("登录失效，点击确定返回登录", [](CustomPop*, CustomRetType) { SceneLogout::enter(); });
 }
 
 // --- the end

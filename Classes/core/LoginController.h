@@ -8,7 +8,7 @@
 #include <utility>
 #include <vector>
 
-#include "core/ICommListener.h"
+#include "core/GameServerListener.h"
 
 class ILoginView;
 struct SdkLoginResult;
@@ -16,7 +16,7 @@ struct SdkLoginResult;
 /// Names to choose from: the male and the female ones. The reply 10101 brings one of the two.
 using RandomNames = std::pair<std::vector<std::string>, std::vector<std::string>>;
 
-class LoginController : public ICommListener {
+class LoginController : public GameServerListener {
 public:
     static LoginController* getInstance();
 

@@ -1,30 +1,8 @@
 #include "core/SDKComponent.h"
 
-#include <utility>
-
 #include "core/LoginController.h"
 #include "core/SceneLogout.h"
-#include "engine/scene/Director.h"
 #include "shop/VipModel.h"
-
-namespace {
-
-void goToLogout() {
-    engine::Director::getInstance().replaceScene(SceneLogout::create());
-}
-
-}  // namespace
-
-SDKComponent* SDKComponent::mInstance = nullptr;
-
-SDKComponent* SDKComponent::getInstance() {
-    if (!mInstance) mInstance = new SDKComponent;
-    return mInstance;
-}
-
-void SDKComponent::releaseInstance() {
-    delete std::exchange(mInstance, nullptr);
-}
 
 SDKComponent::SDKComponent() {
     ChannelSdk::init(this);
@@ -54,17 +32,17 @@ void SDKComponent::OnLoginSuc(const SdkLoginResult& result) {
     // A refused login leaves the screen as it is: the player can press the login button again.
     if (!result.isSuc) return;
     if (result.isSwitchAccount)
-        goToLogout();
+        SceneLogout::enter();
     else
         LoginController::getInstance()->onSdkLoginAccountResult(result);
 }
 
 void SDKComponent::OnSwitchLogin() {
-    goToLogout();
+    SceneLogout::enter();
 }
 
 void SDKComponent::OnLogout() {
-    goToLogout();
+    SceneLogout::enter();
 }
 
 void SDKComponent::OnPaySuc() {

@@ -2,12 +2,12 @@
 #pragma once
 
 #include "core/ChannelSdk.h"
+#include "core/Singleton.h"
 
-class SDKComponent : public ChannelSdkListener {
+/// The first use starts the channel SDK.
+class SDKComponent : public ChannelSdkListener, public Singleton<SDKComponent> {
 public:
-    /// The first use starts the channel SDK.
-    static SDKComponent* getInstance();
-    static void releaseInstance();
+    static void releaseInstance() { destroyInstance(); }
 
     void login();
     void logout();
@@ -23,6 +23,5 @@ public:
 private:
     SDKComponent();
     ~SDKComponent() override;
-
-    static SDKComponent* mInstance;
+    friend class Singleton<SDKComponent>;
 };

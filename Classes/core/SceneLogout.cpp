@@ -5,6 +5,10 @@
 #include "engine/scene/Director.h"
 #include "ui/LayerLoading.h"
 
+void SceneLogout::enter() {
+    engine::Director::getInstance().replaceScene(create());
+}
+
 bool SceneLogout::init() {
     if (!Scene::init()) return false;
     addChild(LayerLoading::create());

@@ -6,6 +6,8 @@
 class SceneLogout : public engine::Scene {
 public:
     static SceneLogout* create() { return engine::create<SceneLogout>(); }
+    /// Takes the place of the running scene.
+    static void enter();
     bool init() override;
     void onEnter() override;
 };

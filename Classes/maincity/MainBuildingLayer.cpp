@@ -161,8 +161,7 @@ MainBuildingLayer::~MainBuildingLayer() {
 
 bool MainBuildingLayer::init() {
     if (!Layer::init()) return false;
-    mRoot = engine::LayoutReader::load("Image/UInewmain/UInewmain.ExportJson");
-    if (!mRoot) mRoot = engine::Panel::create();
+    mRoot = engine::LayoutReader::need("Image/UInewmain/UInewmain.ExportJson");
     mRoot->setContentSize(Director::getInstance().getVisibleSize());
     mRoot->setPosition(Director::getInstance().getVisibleOrigin());
     addChild(mRoot);

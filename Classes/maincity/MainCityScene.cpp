@@ -11,6 +11,7 @@
 #include "engine/ui/LayoutReader.h"
 #include "guide/GuideManager.h"
 #include "maincity/MainBuildingLayer.h"
+#include "ui/ButtonUtils.h"
 
 namespace {
 
@@ -35,17 +36,13 @@ void MainCityScene::initLogoutButton() {
     button->setScale(0.7f);
     button->setPosition(director.getVisibleOrigin() + engine::Vec2{director.getVisibleSize().width - 50,
                                                                    director.getVisibleSize().height - 50});
-    button->setTouchEnabled(true);
-    button->addTouchEventListener([](engine::Widget*, engine::TouchEventType type) {
-        if (type == engine::TouchEventType::Began) SoundUtils::playSoundEffect("dianji");
-        if (type == engine::TouchEventType::Ended) LoginController::getInstance()->sendLogoutMsg();
-    });
+    bindButton(button, [] { LoginController::getInstance()->sendLogoutMsg(); });
     addChild(button, 1);
 }
 
 void MainCityScene::onEnterTransitionDidFinish() {
-    // Not in onEnter: a step of the tutorial that stands here since the last visit must have entered before
-    // the city asks for one, or it would be shown twice.
+    // Not in onEnter: by now everything in the city has entered, a step of the tutorial that stands here since
+    // the last visit among it.
     SoundUtils::playSoundMusic("main_1");
     mMap->jumpToCurrent();
     startGuide();

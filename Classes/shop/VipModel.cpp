@@ -8,7 +8,6 @@
 
 namespace {
 
-constexpr int kTotalPaidKey = 9;
 constexpr int kPayResult = 99003;
 
 }  // namespace
@@ -26,7 +25,8 @@ void VipModel::readLevel() {
 
 void VipModel::onPaySuc(std::string text) {
     const CLocalData* local = CLocalData::getInstance();
-    local->setIntegerForKeyValue(kTotalPaidKey, local->getIntegerForKeyValue(kTotalPaidKey) + mCurPayRmb);
+    local->setIntegerForKeyValue(CLocalData::TotalPaid,
+                                 local->getIntegerForKeyValue(CLocalData::TotalPaid) + mCurPayRmb);
     ReyunController::ReYunPaySuccessful(std::move(text), PAY_TYPE_CHANNEL, MONEY_TYPE_YUAN,
                                         static_cast<float>(mCurPayRmb));
 }

@@ -4,6 +4,7 @@
 #include "engine/ui/LayoutReader.h"
 #include "engine/ui/Text.h"
 #include "ui/ActionCreator.h"
+#include "ui/ButtonUtils.h"
 #include "ui/Screens.h"
 
 bool CustomGoldTips::init() {

@@ -1,12 +1,12 @@
 #include "ui/CustomPop.h"
 
 #include "Utils/ResourceLoader.h"
-#include "Utils/SoundUtils.h"
 #include "engine/scene/Actions.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/LayoutReader.h"
 #include "engine/ui/Text.h"
+#include "ui/ButtonUtils.h"
 
 using engine::Button;
 using engine::Director;
@@ -74,11 +74,7 @@ void CustomPop::initButtons(engine::Widget& root) {
                                                          {close, CUSTOM_RET_CLOSE},
                                                          {recharge, CUSTOM_RET_RECHARGE}};
     for (auto [button, ret] : buttons) {
-        if (!button) continue;
-        button->addTouchEventListener([this, ret = ret](engine::Widget*, engine::TouchEventType type) {
-            if (type == engine::TouchEventType::Began) SoundUtils::playSoundEffect("dianji");
-            if (type == engine::TouchEventType::Ended) onBtnClick(ret);
-        });
+        if (button) bindButton(button, [this, ret = ret] { onBtnClick(ret); });
     }
 }
 

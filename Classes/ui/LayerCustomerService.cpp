@@ -4,6 +4,7 @@
 #include "engine/scene/Director.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/WebView.h"
+#include "ui/ButtonUtils.h"
 
 bool LayerCustomerService::init() {
     if (!ModalLayer::init()) return false;

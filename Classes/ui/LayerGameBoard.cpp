@@ -5,6 +5,7 @@
 #include "engine/scene/Director.h"
 #include "engine/ui/LayoutReader.h"
 #include "engine/ui/WebView.h"
+#include "ui/ButtonUtils.h"
 
 bool LayerGameBoard::init() {
     return ModalLayer::init() && initUI();

@@ -46,7 +46,7 @@ bool LayerLoading::init() {
     auto* root = engine::LayoutReader::load("Image/UILoading/UILoading.ExportJson");
     if (!root) return true;
     auto& director = engine::Director::getInstance();
-    if (auto* panel = dynamic_cast<engine::Panel*>(root)) panel->setBackgroundImage(drawBackground());
+    root->setBackgroundImage(drawBackground());
     root->setContentSize(director.getVisibleSize());
     root->setPosition(director.getVisibleOrigin());
     addChild(root);

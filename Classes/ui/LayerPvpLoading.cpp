@@ -21,8 +21,7 @@ bool LayerPvpLoading::init() {
     setColor({0, 0, 0});
     setOpacity(255);
     const engine::Size visible = Director::getInstance().getVisibleSize();
-    engine::Widget* root = engine::LayoutReader::load("Image/UIPvp/UIPvp_Loading.ExportJson");
-    if (!root) root = engine::Panel::create();
+    engine::Widget* root = engine::LayoutReader::need("Image/UIPvp/UIPvp_Loading.ExportJson");
     root->setContentSize(visible);
     root->setPosition(Director::getInstance().getVisibleOrigin());
     addChild(root);

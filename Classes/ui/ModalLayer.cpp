@@ -1,7 +1,6 @@
 #include "ui/ModalLayer.h"
 
 #include "Utils/SoundUtils.h"
-#include "engine/ui/Widget.h"
 
 bool ModalLayer::init() {
     if (!ColorLayer::init()) return false;
@@ -36,11 +35,4 @@ void ModalLayer::onTouchEnded(const engine::Touch&) {
     if (!mClickEmptyDispose || mDisposing) return;
     SoundUtils::playSoundEffect("dianji");
     dispose();
-}
-
-void ModalLayer::bindButton(engine::Widget* button, std::function<void()> action) {
-    button->addTouchEventListener([this, action](engine::Widget*, engine::TouchEventType type) {
-        if (type == engine::TouchEventType::Began) SoundUtils::playSoundEffect("dianji");
-        if (type == engine::TouchEventType::Ended) action();
-    });
 }

@@ -1,15 +1,8 @@
 /// The base of all popup windows: a dimmed sheet that takes every touch below it.
 #pragma once
 
-#include <functional>
-#include <string>
-
 #include "engine/input/TouchListener.h"
 #include "engine/scene/ColorLayer.h"
-
-namespace engine {
-class Widget;
-}
 
 class ModalLayer : public engine::ColorLayer {
 public:
@@ -27,9 +20,6 @@ public:
 protected:
     virtual bool onTouchBegan(const engine::Touch& touch);
     virtual void onTouchEnded(const engine::Touch& touch);
-
-    /// The usual button of a popup: clicks when it is touched, acts when the finger is lifted on it.
-    void bindButton(engine::Widget* button, std::function<void()> action);
 
 private:
     void callBackDispose(float);

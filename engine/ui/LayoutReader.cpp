@@ -403,6 +403,11 @@ Panel* LayoutReader::load(const std::string& path) {
     return found->second->build();
 }
 
+Panel* LayoutReader::need(const std::string& path) {
+    Panel* root = load(path);
+    return root ? root : Panel::create();
+}
+
 void LayoutReader::destroyInstance() {
     gFiles.clear();
 }

@@ -56,6 +56,8 @@ public:
     /// A fresh tree each time; null, with one line in the log, when the file is missing or broken. Parsed
     /// files are kept.
     static Panel* load(const std::string& path);
+    /// The same, with an empty panel in place of null: for screens that go on without their layout.
+    static Panel* need(const std::string& path);
     /// Forgets the parsed files. What was built from them lives on.
     static void destroyInstance();
 };
