@@ -5,9 +5,9 @@
 
 #include "core/DataCollection.h"
 #include "core/DataManager.h"
-#include "core/JsonRead.h"
 #include "hero/HeroModel.h"
 #include "item/ToolModel.h"
+#include "support/readJson.h"
 
 namespace {
 
@@ -16,12 +16,6 @@ constexpr int kParts = 6;
 
 void load(const char* table, const std::string& csv) {
     DataManager::getInstance()->getTable(table)->loadText(csv);
-}
-
-Json::Value read(const std::string& list) {
-    Json::Value root;
-    json::parse("{\"list\":[" + list.substr(1) + "]}", root);
-    return root["list"];
 }
 
 /// A player who has come far: every hero is dressed, and nothing can be improved, so that no search ends early.
@@ -54,8 +48,8 @@ void fillPlayer() {
     load("EQUIP_ADVANCED.d", "id,level,costCoin,mat1Id,amount1,mat2Id,amount2,mat3Id,amount3\n" + advances);
     load("EQUIP_QUENCH.d", "id,mat1Id,amount1,mat2Id,mat3Id\n" + quenches);
     load("HERO_ADVANCED.d", "id,mat1Id,amount1,mat2Id,amount2,mat3Id,amount3,qua\n" + heroSteps);
-    ToolModel::getInstance()->processToolJsonData(read(itemList));
-    HeroModel::getInstance()->initData(read(heroList));
+    ToolModel::getInstance()->processToolJsonData(readJson("[" + itemList.substr(1) + "]"));
+    HeroModel::getInstance()->initData(readJson("[" + heroList.substr(1) + "]"));
 }
 
 void redDotsOfAllHeroes(benchmark::State& state) {

@@ -3,14 +3,12 @@
 
 #include <gtest/gtest.h>
 
-#include <chrono>
-#include <thread>
-
 #include "engine/draw/Pixels.h"
 #include "engine/draw/Texture.h"
 #include "engine/scene/Director.h"
 #include "engine/system/Files.h"
 #include "support/TempFolder.h"
+#include "support/waitFor.h"
 
 namespace {
 
@@ -35,10 +33,7 @@ protected:
     }
     /// The pictures come from another thread.
     void waitUntilDone(int times) {
-        for (int i = 0; i < 5000 && done < times; ++i) {
-            frames(1);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        framesUntil([&] { return done >= times; });
         frames(5);
         EXPECT_EQ(done, times);
     }

@@ -1,13 +1,9 @@
 // Figures on the stage: what a screen sees of them, also when a file is missing.
-#include <gtest/gtest.h>
-
 #include "TestFigure.h"
-#include "engine/base/Clock.h"
 #include "engine/draw/Texture.h"
-#include "engine/draw/View.h"
-#include "engine/scene/Director.h"
 #include "engine/system/Files.h"
 #include "support/TempFolder.h"
+#include "support/WidgetFixture.h"
 #include "ui/SpineAnimation.h"
 
 using namespace engine;
@@ -35,24 +31,11 @@ public:
     int getDrawCalls() const override { return static_cast<int>(drawn.size()); }
 };
 
-class SkeletonNodeTest : public testing::Test {
+class SkeletonNodeTest : public WidgetFixture {
 protected:
-    SkeletonNodeTest() {
-        Clock::takeByHand(1000000000);
-        director.setView(View::createInMemory({1280, 720}));
-        scene = Scene::create();
-        director.runScene(scene);
-        frame(0);
-    }
-    ~SkeletonNodeTest() override {
-        director.getScheduler().setTimeScale(1);
-        director.end();
-    }
+    ~SkeletonNodeTest() override { director.getScheduler().setTimeScale(1); }
 
-    void frame(double seconds = 0.1) {
-        Clock::step(seconds);
-        director.frame(false);
-    }
+    void frame(double seconds = 0.1) { WidgetFixture::frame(seconds); }
 
     SkeletonNode* addFigure() {
         auto* node = SkeletonNode::create();
@@ -70,8 +53,6 @@ protected:
         return std::atan2(mesh[1].y - mesh[0].y, mesh[1].x - mesh[0].x) * 57.29578f;
     }
 
-    Director& director = Director::getInstance();
-    Own<Scene> scene;
     TestFigure figure;
 };
 

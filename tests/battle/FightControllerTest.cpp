@@ -7,10 +7,8 @@
 #include "battle/FightModel.h"
 #include "battle/ISettlementUI.h"
 #include "battle/tagSettlementInfo.h"
-#include "core/JsonRead.h"
 #include "core/LoginModel.h"
 #include "core/SocketCommunicator.h"
-#include "engine/scene/Director.h"
 #include "modes/PvpModel.h"
 #include "modes/RobModel.h"
 #include "player/Player.h"
@@ -47,19 +45,10 @@ protected:
     void updateSelf(void*) override { ++fights; }
     void onSettlementConfirmed(const tagSettlementInfo& info) override { settled = info; }
 
-    template <class Condition>
-    bool frames(Condition condition) {
-        return waitFor(condition, [] { engine::Director::getInstance().frame(false); });
-    }
-
     /// The text that the server got with that command.
     std::string request(int command) {
         std::string text;
-        frames([&] {
-            for (auto& message : server.received())
-                if (message["command"] == command) text = message["body"].asString();
-            return !text.empty();
-        });
+        framesUntil([&] { return !(text = server.lastBody(command)).empty(); });
         return text;
     }
 
@@ -75,7 +64,7 @@ protected:
 TEST_F(FightControllerTest, AsksForAFightAndSettlesIt) {
     server.control("reply?command=14040", kFight);
     controller->sendCommonFightMsg(88);
-    ASSERT_TRUE(frames([&] { return fights == 1; }));
+    ASSERT_TRUE(framesUntil([&] { return fights == 1; }));
     EXPECT_EQ(request(14040), R"({"fightId":88})");
     ASSERT_EQ(model->getHeroList().size(), 1u) << "a fighter without a cell of its own could never be beaten";
     Fighter* hero = model->getHeroByIndex(4);
@@ -102,7 +91,7 @@ TEST_F(FightControllerTest, AsksForAFightAndSettlesIt) {
     server.control("reply?command=14062", R"({"result":1,"rewards":[1,2,3,4,5,6,7],"data":
         {"power":50,"getCoin":-3,"getExp":12,"getItemList":[{"id":10015,"amount":2},{"id":77,"amount":1}]}})");
     controller->handleSettlement(FIGHT_ACTIVITY, 6001, 1, this);
-    ASSERT_TRUE(frames([&] { return settled.has_value(); }));
+    ASSERT_TRUE(framesUntil([&] { return settled.has_value(); }));
     EXPECT_EQ(request(14062), R"({"flag":1,"guankaId":6001,"totalDam":50})");
     EXPECT_EQ(settled->power, 50);
     EXPECT_EQ(settled->getCoin, 0);

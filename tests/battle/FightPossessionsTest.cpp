@@ -44,13 +44,7 @@ TEST_F(FightPossessionsTest, TheLineupGoesIntoTheFight) {
     FormationModel::getInstance()->setFormation({});
     controller->sendPVEFightMsg(101001);
     std::string body;
-    waitFor(
-        [&] {
-            for (auto& message : server.received())
-                if (message["command"] == 14002) body = message["body"].asString();
-            return !body.empty();
-        },
-        [] { engine::Director::getInstance().frame(false); });
+    framesUntil([&] { return !(body = server.lastBody(14002)).empty(); });
     EXPECT_EQ(body, R"({"flag":0,"guankaId":101001,"maxCombo":0,"petIdList":[-1,-1,-1,-1,1,-1,-1,-1,-1]})");
 }
 
@@ -70,7 +64,7 @@ TEST_F(FightPossessionsTest, ASettlementChangesWhatItNames) {
 TEST_F(FightPossessionsTest, ArenaTrialAndPlunderSettleInTheirOwnWay) {
     auto settle = [this](int command, const char* data) {
         controller->handleSettlement(FIGHT_GUIDE, 1, 3, this);
-        controller->onRecvMessage(command, ("{\"result\":1,\"data\":" + std::string(data) + "}").c_str());
+        answer(controller, command, data);
         return settled.back();
     };
     tagSettlementInfo arena = settle(14011, R"({"getCoin":5,"curOrderNum":40,"rewardflag":[2,1,0],

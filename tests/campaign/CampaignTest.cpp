@@ -46,8 +46,7 @@ protected:
     ~CampaignTest() override { engine::Clock::letRun(); }
 
     void loadRecord(const std::string& fightRecord) {
-        controller->onRecvMessage(14001,
-                                  ("{\"result\":1,\"data\":{\"fightRecord\":" + fightRecord + "}}").c_str());
+        answer(controller, 14001, "{\"fightRecord\":" + fightRecord + "}");
     }
 
     /// "10001 101002" and every open barrier with its stars.

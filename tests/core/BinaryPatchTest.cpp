@@ -2,13 +2,11 @@
 #include "core/BinaryPatch.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
-
-#include <filesystem>
 
 #include "engine/base/Log.h"
 #include "engine/system/Files.h"
 #include "support/PatchWriter.h"
+#include "support/TempFolder.h"
 
 using engine::Files;
 
@@ -18,14 +16,10 @@ class BinaryPatchTest : public testing::Test {
 protected:
     BinaryPatchTest() {
         engine::setLogSink([](const std::string&) {});
-        Files::makeFolder(folder);
         Files::write(oldPath, "the old file");
         Files::write(newPath, "untouched");
     }
-    ~BinaryPatchTest() override {
-        std::filesystem::remove_all(folder);
-        engine::setLogSink(nullptr);
-    }
+    ~BinaryPatchTest() override { engine::setLogSink(nullptr); }
 
     int apply(const std::string& patch) {
         Files::write(patchPath, patch);
@@ -33,8 +27,9 @@ protected:
         return bspatch(arguments);
     }
 
-    std::string folder = std::filesystem::temp_directory_path() / ("patch-test-" + std::to_string(getpid()));
-    std::string oldPath = folder + "/old", newPath = folder + "/new", patchPath = folder + "/patch";
+    TempFolder folder;
+    std::string oldPath = folder.path() + "old", newPath = folder.path() + "new",
+                patchPath = folder.path() + "patch";
     /// "the " kept, "new" inserted, back to the blank, " file" kept, one byte from behind the old file's end.
     std::string good = patchOf(14, {{4, 3, 3}, {6, 1, 0}}, std::string(9, '\0') + "!", "new?");
 };
@@ -48,7 +43,6 @@ TEST_F(BinaryPatchTest, BuildsTheNewFile) {
 }
 
 TEST_F(BinaryPatchTest, MovesBackInTheOldFileAndBeforeIt) {
-    std::string zero(7, '\0');
     EXPECT_EQ(apply(patchOf(6, {{3, 0, -5}, {3, 0, 0}}, std::string(3, '\0') + "ab" + '\0', "")), 0);
     EXPECT_EQ(Files::read(newPath), "theabt");
 }

@@ -58,12 +58,6 @@ protected:
 
     void onRecvMessage(int command, const char*) override { heard.push_back(command); }
 
-    /// Frames that take no time, until the condition holds.
-    template <class Condition>
-    bool frames(Condition condition) {
-        return waitFor(condition, [this] { director.frame(false); });
-    }
-
     void pass(int seconds) {
         for (int i = 0; i < seconds * 2; ++i) {
             engine::Clock::step(0.5);
@@ -72,7 +66,7 @@ protected:
     }
 
     bool hears(const Commands& commands) {
-        bool all = frames([&] { return heard.size() >= commands.size(); });
+        bool all = framesUntil([&] { return heard.size() >= commands.size(); });
         EXPECT_EQ(heard, commands);
         return all && std::exchange(heard, {}) == commands;
     }
@@ -80,7 +74,7 @@ protected:
     /// What the server got since the last look, the heartbeats apart.
     bool serverGets(const Commands& commands) {
         Commands got;
-        frames([&] {
+        framesUntil([&] {
             got = server.receivedCommands();
             got.erase(got.begin(), got.begin() + seen);
             std::erase(got, 1);
@@ -102,10 +96,10 @@ protected:
     /// Connects, and creates a role: from then on connections log in again.
     void enter() {
         connection.startSocket();
-        ASSERT_TRUE(frames([&] { return heard.size() == 1; }));
+        ASSERT_TRUE(framesUntil([&] { return heard.size() == 1; }));
         connection.sendMessage(kCreateRole,
                                R"({"userId":7,"token":"token-7","petId":41099,"nickName":"林长风"})");
-        ASSERT_TRUE(frames([&] { return heard.size() == 2; }));
+        ASSERT_TRUE(framesUntil([&] { return heard.size() == 2; }));
         seen = static_cast<long>(server.receivedCommands().size());
         heard.clear();
     }
@@ -125,7 +119,7 @@ TEST_F(SocketCommunicatorTest, RepliesArriveOneAFrameHoweverTheyWereSent) {
     connection.sendMessage(kItems, "");
     connection.sendMessage(kHeroes, "");
     EXPECT_TRUE(isWaiting());
-    ASSERT_TRUE(frames([&] { return !heard.empty(); }));
+    ASSERT_TRUE(framesUntil([&] { return !heard.empty(); }));
     EXPECT_EQ(heard, Commands{kItems});
     EXPECT_TRUE(isWaiting());
     EXPECT_TRUE(hears({kItems, kHeroes}));
@@ -154,7 +148,7 @@ TEST_F(SocketCommunicatorTest, ARefusedPortEndsInTheGiveUpBox) {
                                      std::to_string(LoopbackServer::refusedPort()));
     connection.startSocket();
     for (int tries : {4, 7}) {
-        EXPECT_TRUE(frames([&] { return !box().empty(); }));
+        EXPECT_TRUE(framesUntil([&] { return !box().empty(); }));
         EXPECT_EQ(box(), kNoNetwork);
         EXPECT_FALSE(isWaiting());
         pass(60);
@@ -167,7 +161,7 @@ TEST_F(SocketCommunicatorTest, ARefusedPortEndsInTheGiveUpBox) {
         EXPECT_TRUE(isWaiting());
     }
     engine::setLogSink(nullptr);
-    EXPECT_TRUE(frames([&] { return !heard.empty(); }));
+    EXPECT_TRUE(framesUntil([&] { return !heard.empty(); }));
 }
 
 TEST_F(SocketCommunicatorTest, AfterFourSilentHeartbeatsTheNextRequestReconnects) {
@@ -225,7 +219,7 @@ TEST_F(SocketCommunicatorTest, ALateAnswerIsAskedForAgainOrForgotten) {
 TEST_F(SocketCommunicatorTest, ALostConnectionComesBackWithTheNextRequest) {
     enter();
     server.control("drop");
-    ASSERT_TRUE(frames([&] { return !connection.isOpen(); }));
+    ASSERT_TRUE(framesUntil([&] { return !connection.isOpen(); }));
     EXPECT_TRUE(serverGets({}));
     connection.sendMessage(kHeroes, "");
     EXPECT_TRUE(hears({kLoginAgain, kHeroes}));
@@ -255,7 +249,7 @@ TEST_F(SocketCommunicatorTest, EndsWhileConnectingAndStartsAfresh) {
     EXPECT_EQ(box(), "");
     LoginModel::getInstance()->getServerParam().port = port;
     connection.startSocket();
-    EXPECT_TRUE(frames([&] { return heard.size() == 1; }));
+    EXPECT_TRUE(framesUntil([&] { return heard.size() == 1; }));
 }
 
 TEST_F(SocketCommunicatorTest, NoReplyEndsTheGame) {
@@ -265,7 +259,7 @@ TEST_F(SocketCommunicatorTest, NoReplyEndsTheGame) {
          {std::string("[]"), std::string("7"), std::string("\"x"), deep, "{\"a\":" + deep}) {
         server.control("reply?command=12001", text);
         connection.sendMessage(kItems, "");
-        EXPECT_TRUE(frames([&] { return !isWaiting(); }));
+        EXPECT_TRUE(framesUntil([&] { return !isWaiting(); }));
     }
     EXPECT_TRUE(heard.empty());
     for (const char* text : {R"({"result":[1],"msg":{}})", R"({"result":1e99,"data":7})"}) {
@@ -275,9 +269,9 @@ TEST_F(SocketCommunicatorTest, NoReplyEndsTheGame) {
     }
     // What is no frame at all ends the connection, and the next request makes a new one.
     server.control("bytes", std::string(100, '\xff'));
-    ASSERT_TRUE(frames([&] { return !connection.isOpen(); }));
+    ASSERT_TRUE(framesUntil([&] { return !connection.isOpen(); }));
     connection.sendMessage(kItems, "");
-    EXPECT_TRUE(frames([&] { return heard.size() >= 1 && heard.back() == kItems; }));
+    EXPECT_TRUE(framesUntil([&] { return heard.size() >= 1 && heard.back() == kItems; }));
 }
 
 }  // namespace

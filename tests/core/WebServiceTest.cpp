@@ -12,7 +12,6 @@
 #include "core/ICommListener.h"
 #include "core/LoginModel.h"
 #include "core/MainModel.h"
-#include "core/UrlEncode.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Director.h"
 #include "engine/system/Files.h"
@@ -51,15 +50,10 @@ protected:
         engine::Clock::letRun();
     }
 
-    template <class Condition>
-    bool frames(Condition condition) {
-        return waitFor(condition, [] { engine::Director::getInstance().frame(false); });
-    }
-
     /// The next request that the server has taken: its first line and its body.
     std::string takeRequest() {
         std::string request;
-        frames([&] {
+        framesUntil([&] {
             std::lock_guard lock(mutex);
             if (requests.empty()) return false;
             request = requests.front();
@@ -93,11 +87,11 @@ TEST_F(WebServiceTest, AFailedRequestIsSentThreeTimesInAll) {
     communicator.sendGetZoneListMsg(100002, R"({"mac":"a b&c"})");
     for (int i = 0; i < 3; ++i)
         EXPECT_EQ(takeRequest(), R"(POST /userver/game/getSvrListdata={"mac":"a b&c"})");
-    EXPECT_TRUE(frames([&] { return !listener.heard.empty(); }));
+    EXPECT_TRUE(framesUntil([&] { return !listener.heard.empty(); }));
 
     failures = 3;
     communicator.sendHttpLoginMsg(100001, "{}");
-    EXPECT_TRUE(frames([&] { return listener.heard.size() == 2; }));
+    EXPECT_TRUE(framesUntil([&] { return listener.heard.size() == 2; }));
     EXPECT_EQ(listener.heard[0], R"(100002{"result":1})");
     EXPECT_EQ(listener.heard[1], R"(16773123{"msg":"net http error","result":0})");
 }
@@ -108,7 +102,7 @@ TEST_F(WebServiceTest, TwoRequestsOfOneCommandShareTheirTries) {
     communicator.sendGetZoneListMsg(100002, "{}");
     communicator.sendGetZoneListMsg(100002, "{}");
     // The third failure gives up; the request that fails after it has no record left.
-    EXPECT_TRUE(frames([&] { return listener.heard.size() == 2; }));
+    EXPECT_TRUE(framesUntil([&] { return listener.heard.size() == 2; }));
     EXPECT_EQ(listener.heard[0], listener.heard[1]);
     std::lock_guard lock(mutex);
     EXPECT_EQ(requests.size(), 4u);

@@ -4,22 +4,18 @@
 
 #include "Utils/StringFormat.h"
 #include "core/DataManager.h"
-#include "support/DemoServer.h"
+#include "support/DemoFiles.h"
 
 namespace {
 
 /// The demo's tables as the game reads them: enciphered, from its asset folder.
 class DemoTables : public testing::Test {
 protected:
-    static void SetUpTestSuite() {
-        sServer = std::make_unique<DemoServer>();
+    DemoTables() {
         DataManager::destroyInstance();
+        mData = DataManager::getInstance();
     }
-    static void TearDownTestSuite() {
-        DataManager::destroyInstance();
-        sServer.reset();
-    }
-    DataManager* mData = DataManager::getInstance();
+    ~DemoTables() override { DataManager::destroyInstance(); }
 
     /// Every number in the cells must be the id of a row of the other table; numbers below 1 stand for
     /// nothing.
@@ -34,10 +30,9 @@ protected:
             }
     }
 
-    static std::unique_ptr<DemoServer> sServer;
+    DemoFiles mFiles;
+    DataManager* mData;
 };
-
-std::unique_ptr<DemoServer> DemoTables::sServer;
 
 TEST_F(DemoTables, everyTableNamesItsColumns) {
     for (const char* file : DataManager::getFiles())

@@ -4,7 +4,6 @@
 
 #include "draw/Stage.h"
 #include "engine/draw/ClippingNode.h"
-#include "engine/draw/TextBlock.h"
 #include "engine/scene/Actions.h"
 #include "engine/scene/ColorLayer.h"
 
@@ -34,17 +33,6 @@ namespace {
 
 class IdleTest : public DrawnStage {
 protected:
-    class Label : public Node {
-    public:
-        Label() { mText.set("体力 120/120", {}); }
-        void draw(Renderer& renderer, const Transform& world, Tint tint) override {
-            mText.draw(renderer, world, tint);
-        }
-
-    private:
-        TextBlock mText;
-    };
-
     int allocationsOfAFrame() {
         for (int i = 0; i < 5; ++i)
             director.frame();
@@ -61,7 +49,9 @@ TEST_F(IdleTest, QuietScreenAllocatesNothing) {
     scene->addChild(ColorLayer::create(kBlue, 128));
     Own<Texture> texture = plain(kRed);
     for (int i = 0; i < 50; ++i) {
-        add(texture, {i * 10.0f, 0, 10, 10})->addChild(engine::create<Label>());
+        auto* label = engine::create<Label>();
+        label->block.set("体力 120/120", {});
+        add(texture, {i * 10.0f, 0, 10, 10})->addChild(label);
         auto* clip = ClippingNode::create(Sprite::create(texture));
         scene->addChild(clip);
         add(texture, {0, 0, 100, 100}, clip);

@@ -8,6 +8,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/draw/Sprite.h"
+#include "engine/draw/TextBlock.h"
 #include "engine/draw/View.h"
 #include "engine/scene/Director.h"
 
@@ -27,6 +28,15 @@ protected:
         director.frame(false);
     }
     ~DrawnStage() override { director.end(); }
+
+    /// A text without the widget around it.
+    class Label : public Node {
+    public:
+        void draw(Renderer& renderer, const Transform& world, Tint tint) override {
+            block.draw(renderer, world, tint);
+        }
+        TextBlock block;
+    };
 
     /// A picture of one colour.
     static Texture* plain(Rgb color, uint8_t alpha = 255, int size = 8) {

@@ -59,14 +59,6 @@ TEST(TextTest, WrapsBetweenChineseCharactersAndLatinWords) {
 
 class DrawnText : public DrawnStage {
 protected:
-    class Label : public Node {
-    public:
-        void draw(Renderer& renderer, const Transform& world, Tint tint) override {
-            block.draw(renderer, world, tint);
-        }
-        TextBlock block;
-    };
-
     Label* addLabel(const std::string& text, float size, Vec2 place) {
         auto* label = engine::create<Label>();
         label->block.set(text, {.size = size});

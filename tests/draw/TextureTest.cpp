@@ -1,8 +1,7 @@
 // Loading pictures, at once and in the background; without any drawing context.
 #include <gtest/gtest.h>
 
-#include <chrono>
-#include <thread>
+#include <atomic>
 
 #include "engine/base/Log.h"
 #include "engine/draw/Pixels.h"
@@ -11,6 +10,7 @@
 #include "engine/scene/Director.h"
 #include "engine/system/Files.h"
 #include "support/TempFolder.h"
+#include "support/waitFor.h"
 
 using namespace engine;
 
@@ -30,16 +30,6 @@ protected:
         TextureCache::removeAll();
         Files::setSearchPaths({});
         setLogSink({});
-    }
-
-    /// Runs frames until something holds; the pictures come from another thread.
-    template <class Condition>
-    bool waitFor(Condition condition) {
-        for (int i = 0; i < 5000 && !condition(); ++i) {
-            Director::getInstance().frame(false);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return condition();
     }
 
     TempFolder folder;
@@ -86,7 +76,7 @@ TEST_F(TextureTest, CallsBackOnceEachInALaterFrame) {
     load("good.png");
     load("broken.png");
     load("none.png");
-    EXPECT_TRUE(waitFor([&] { return calls.size() == 4; }));
+    EXPECT_TRUE(framesUntil([&] { return calls.size() == 4; }));
     EXPECT_EQ(calls, (std::vector<std::string>{"good.png+", "good.png+", "broken.png-", "none.png-"}));
 
     // Asked for within a frame, a cached picture still takes to the next one.

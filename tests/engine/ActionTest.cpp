@@ -1,40 +1,23 @@
 // Actions on a node of a stage whose time is stepped by hand.
-#include <gtest/gtest.h>
-
-#include "engine/base/Clock.h"
 #include "engine/scene/Actions.h"
-#include "engine/scene/Director.h"
+#include "support/WidgetFixture.h"
 
 using namespace engine;
 
 namespace {
 
-class ActionTest : public testing::Test {
+class ActionTest : public WidgetFixture {
 protected:
     ActionTest() {
-        Clock::takeByHand(1000000000);
-        auto* scene = Scene::create();
-        director.runScene(scene);
         scene->addChild(node);
         frame(0);
     }
-    ~ActionTest() override { director.end(); }
 
-    void frame(double seconds) {
-        Clock::step(seconds);
-        director.frame(false);
-    }
-    void play(double seconds) {
-        for (int i = 0; i < std::lround(seconds / 0.02); ++i)
-            frame(0.02);
-    }
     std::function<void()> note(const std::string& text) {
         return [this, text] { log += text; };
     }
 
-    Director& director = Director::getInstance();
     Own<Node> node = Node::create();
-    std::string log;
 };
 
 TEST_F(ActionTest, EndsExactlyOnItsTargetWithTheFrameThatReachesIt) {
@@ -45,12 +28,12 @@ TEST_F(ActionTest, EndsExactlyOnItsTargetWithTheFrameThatReachesIt) {
     node->runAction(rotateTo(1, 10));
     node->runAction(fadeTo(1, 77));
     node->runAction(tintTo(1, {1, 2, 3}));
-    play(0.5);
+    frames(0.5);
     EXPECT_NEAR(node->getPositionX(), 0.2f, 1e-5);
     EXPECT_NEAR(node->getRotation(), 360, 1e-3) << "the shorter way round";
-    play(0.48);
+    frames(0.48);
     EXPECT_EQ(node->getRunningActionCount(), 5);
-    play(0.02);
+    frames(0.02);
     EXPECT_EQ(node->getRunningActionCount(), 0);
     EXPECT_EQ(node->getPosition(), (Vec2{0.3f, 99.9f}));
     EXPECT_EQ(node->getScaleX(), 0.7f);
@@ -73,9 +56,9 @@ TEST_F(ActionTest, RelativeMovesAddUp) {
     node->runAction(moveBy(1, {50, 0}));
     node->runAction(jumpBy(1, {0, 30}, 200, 2));
     node->runAction(repeat(sequence({moveBy(0.1f, {-8, 0}), moveBy(0.1f, {8, 0})}), 5));
-    play(0.5);
+    frames(0.5);
     node->setPositionX(node->getPositionX() + 1000);
-    play(0.5);
+    frames(0.5);
     EXPECT_NEAR(node->getPositionX(), 1150, 1e-3);
     EXPECT_NEAR(node->getPositionY(), 130, 1e-3);
 }
@@ -118,7 +101,7 @@ TEST_F(ActionTest, EasesFollowTheirCurves) {
         // A sequence bends as one action does.
         node->runAction(ease(sequence({moveBy(0.4f, {40, 0}), moveBy(1.6f, {160, 0})})));
         for (float expected : {quarter, half, threeQuarters, 1.0f}) {
-            play(0.5);
+            frames(0.5);
             EXPECT_NEAR(node->getPositionX(), 200 * expected, 0.01) << name;
         }
         EXPECT_EQ(node->getRunningActionCount(), 0);
@@ -129,10 +112,10 @@ TEST_F(ActionTest, CallsBehindAnEaseThatSwingsOutHappenOnceAndLast) {
     node->runAction(
         easeBackOut(sequence({call(note("a")), moveBy(0.5f, {10, 0}), call(note("b")),
                               together({moveBy(0.5f, {10, 0}), call(note("c"))}), call(note("d"))})));
-    play(0.96);
+    frames(0.96);
     EXPECT_EQ(log, "abc");
     EXPECT_GT(node->getPositionX(), 20);
-    play(0.1);
+    frames(0.1);
     EXPECT_EQ(log, "abcd");
     EXPECT_EQ(node->getPositionX(), 20);
 }
@@ -148,7 +131,7 @@ TEST_F(ActionTest, CallsMayStopTheirActionRemoveTheNodeAndStartOthers) {
                               }),
                               delay(5), call(note("never"))}))
         ->setTag(7);
-    play(0.2);
+    frames(0.2);
     EXPECT_EQ(log, "next");
     EXPECT_EQ(node->getRunningActionCount(), 0);
 
@@ -161,7 +144,7 @@ TEST_F(ActionTest, CallsMayStopTheirActionRemoveTheNodeAndStartOthers) {
 
     log.clear();
     node->runAction(sequence({removeSelf(), call(note("gone")), delay(1), call(note("never"))}));
-    play(2);
+    frames(2);
     EXPECT_EQ(log, "gone");
     EXPECT_EQ(node->getParent(), nullptr);
 }
@@ -173,7 +156,7 @@ TEST_F(ActionTest, ClonesRunApart) {
     node->addChild(other);
     node->runAction(original);
     other->runAction(original->clone());
-    play(0.6);
+    frames(0.6);
     for (Node* each : {node.get(), other}) {
         EXPECT_EQ(each->getPositionX(), 10);
         EXPECT_EQ(each->getOpacity(), 0);
@@ -186,10 +169,10 @@ TEST_F(ActionTest, ClonesRunApart) {
 TEST_F(ActionTest, WaitsOffStage) {
     node->removeFromParent();
     node->runAction(moveBy(1, {10, 0}));
-    play(3);
+    frames(3);
     EXPECT_EQ(node->getPositionX(), 0);
     director.getRunningScene()->addChild(node);
-    play(0.5);
+    frames(0.5);
     EXPECT_NEAR(node->getPositionX(), 5, 0.3);
 }
 

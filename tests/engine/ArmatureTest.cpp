@@ -1,12 +1,9 @@
 // Armatures on a stage whose time is stepped by hand.
-#include <gtest/gtest.h>
-
 #include "engine/anim/Armature.h"
-#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
-#include "engine/scene/Director.h"
 #include "engine/system/Files.h"
 #include "support/TempFolder.h"
+#include "support/WidgetFixture.h"
 
 using namespace engine;
 
@@ -23,16 +20,12 @@ constexpr const char* kChest = R"({"armature": "Chest", "size": [100, 60], "bone
     {"movement": "shine", "loop": true, "events": {"tick": [0, 0.1]}, "keys": {
       "light": [{"t": 0, "rotation": 0}, {"t": 0.2, "rotation": 360}]}}]})";
 
-class ArmatureTest : public testing::Test {
+class ArmatureTest : public WidgetFixture {
 protected:
     ArmatureTest() {
-        Clock::takeByHand(1000000000);
         folder.write("Chest.ExportJson", kChest);
         Files::setSearchPaths({folder.path()});
         setLogSink([this](const std::string& line) { errors += line + "\n"; });
-        scene = Scene::create();
-        director.runScene(scene);
-        play(1);
         chest = add(Armature::load("Chest.ExportJson"));
     }
     ~ArmatureTest() override {
@@ -51,17 +44,13 @@ protected:
     }
 
     void play(int frames) {
-        for (int i = 0; i < frames; ++i) {
-            Clock::step(0.02);
-            director.frame(false);
-        }
+        for (int i = 0; i < frames; ++i)
+            frame();
     }
 
     TempFolder folder;
-    Director& director = Director::getInstance();
-    Scene* scene;
     Armature* chest;
-    std::string log, errors;
+    std::string errors;
 };
 
 TEST_F(ArmatureTest, MovesItsBonesByKeys) {
@@ -111,8 +100,7 @@ TEST_F(ArmatureTest, LongFrameReportsOnePass) {
     chest->play("shine");
     play(2);
     log.clear();
-    Clock::step(10.05);
-    director.frame(false);
+    frame(10.05);
     EXPECT_EQ(log, "tick shine~ tick ");
 }
 

@@ -1,30 +1,13 @@
 // A binary patch: random steps, sizes and blocks behind a proper head and proper compression.
 
-#include <bzlib.h>
 #include <unistd.h>
 
 #include <cstdint>
-#include <cstring>
 
 #include "core/BinaryPatch.h"
 #include "engine/base/Log.h"
 #include "engine/system/Files.h"
-
-namespace {
-
-std::string number(uint64_t value) {
-    return {reinterpret_cast<const char*>(&value), sizeof value};
-}
-
-std::string packed(std::string text) {
-    std::string out(text.size() + 1000, '\0');
-    auto size = static_cast<unsigned>(out.size());
-    BZ2_bzBuffToBuffCompress(out.data(), &size, text.data(), static_cast<unsigned>(text.size()), 1, 0, 0);
-    out.resize(size);
-    return out;
-}
-
-}  // namespace
+#include "support/PatchWriter.h"
 
 /// Two bytes: the new file's size and the number of steps; then three bytes a number, small ones mostly; the
 /// rest is what is added and inserted.
@@ -38,10 +21,9 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     std::string steps;
     size_t at = 2;
     for (int left = data[1] % 16 * 3; left > 0 && at + 3 <= size; --left, at += 3) {
-        uint64_t value = data[at];
-        if (data[at + 1] & 1) value |= uint64_t{data[at + 2]} << 24;
-        if (data[at + 1] & 2) value |= uint64_t{1} << 63;
-        steps += number(value);
+        int64_t value = data[at];
+        if (data[at + 1] & 1) value |= int64_t{data[at + 2]} << 24;
+        steps += number(data[at + 1] & 2 ? -value : value);
     }
     const std::string rest(reinterpret_cast<const char*>(data + at), size - at);
     const std::string control = packed(steps), blocks = packed(rest);

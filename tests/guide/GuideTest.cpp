@@ -2,10 +2,10 @@
 #include <gtest/gtest.h>
 
 #include "core/DataManager.h"
-#include "core/JsonRead.h"
 #include "engine/scene/Director.h"
 #include "guide/GuideManager.h"
 #include "hero/HeroModel.h"
+#include "support/readJson.h"
 
 namespace {
 
@@ -35,13 +35,8 @@ protected:
     }
 
     void setLevel(int level) {
-        Json::Value heroes, hero;
-        hero["id"] = 1;
-        hero["type"] = 1;
-        hero["templateId"] = 41099;
-        hero["level"] = level;
-        heroes.append(hero);
-        HeroModel::getInstance()->initData(heroes);
+        HeroModel::getInstance()->initData(
+            readJson(R"([{"id":1,"type":1,"templateId":41099,"level":)" + std::to_string(level) + "}]"));
     }
 
     void updateSelf(void* param) override {

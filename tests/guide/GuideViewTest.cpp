@@ -1,6 +1,4 @@
 // What the tutorial shows, while screens ask for it at every update.
-#include <json/value.h>
-
 #include "core/DataManager.h"
 #include "engine/ui/Text.h"
 #include "guide/GuideManager.h"

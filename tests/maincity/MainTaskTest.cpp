@@ -29,9 +29,6 @@ protected:
     ~MainTaskTest() override { engine::Clock::letRun(); }
 
     void atHour(int hour) { LocalTimer::getInstance()->startTimer(kMidnight + hour * 3600); }
-    void reply(int command, const char* data) {
-        controller->onRecvMessage(command, ("{\"result\":1,\"data\":" + std::string(data) + "}").c_str());
-    }
     std::vector<int> shown(TASK_TYPE type) {
         std::vector<int> ids;
         for (auto* task : MainTaskModel::getInstance()->getTaskList(type))
@@ -50,17 +47,17 @@ TEST_F(MainTaskTest, ShowsWhatIsToBeDone) {
     EXPECT_EQ(shown(TASK_ACHIEVEMENT), (Ids{1, 4})) << "2 follows on 1, 3 asks for a higher level";
     EXPECT_EQ(model->searchTaskParam(1)->rewards.size(), 1u);
 
-    reply(11007, R"({"finishList":[],"activeList":[3,4,999],"doinList":[{"id":1,"amount":2}]})");
+    answer(controller, 11007, R"({"finishList":[],"activeList":[3,4,999],"doinList":[{"id":1,"amount":2}]})");
     EXPECT_EQ(shown(TASK_ACHIEVEMENT), (Ids{4, 1})) << "what can be claimed comes first";
     EXPECT_EQ(model->searchTaskParam(1)->progress, 2);
     EXPECT_EQ(model->searchTaskParam(11)->rewards[0].toolId, 10010) << "VIP 0 has the gifts of VIP 1";
     EXPECT_TRUE(model->hasActivedTask(TASK_ANY));
     EXPECT_FALSE(model->hasActivedTask(TASK_DAILY));
 
-    reply(11005, R"({"taskList":[1]})");
+    answer(controller, 11005, R"({"taskList":[1]})");
     model->addObserver(this);
-    reply(
-        11006,
+    answer(
+        controller, 11006,
         R"({"taskId":1,"changeInfo":{"coin":70,"itemList":[{"id":5,"stat":"I","templateId":1002,"stack":3}]}})");
     EXPECT_EQ(takeEvents(), Ids{TASK_DONE});
     EXPECT_EQ(shown(TASK_ACHIEVEMENT), (Ids{4, 2}));

@@ -57,6 +57,15 @@ protected:
         servers->removeFromParent();
     }
 
+    void signUp(const std::string& name, const std::string& password) {
+        ASSERT_TRUE(player.tap("Button_FastReg"));
+        fill("TF_RegName", name);
+        fill("TF_RegPwd", password);
+        fill("TF_RegSurePwd", password);
+        ASSERT_TRUE(player.tap("Button_RegAndLogin"));
+        leaveServers();
+    }
+
     /// What the account service was asked last under this address.
     Json::Value asked(const std::string& path) {
         Json::Value body;
@@ -98,12 +107,7 @@ TEST_F(AccountPanelsTest, EveryMistakeIsToldAndNothingIsSent) {
 
 TEST_F(AccountPanelsTest, ANewAccountLogsInAndCanChangeItsPassword) {
     openLogin();
-    ASSERT_TRUE(player.tap("Button_FastReg"));
-    fill("TF_RegName", "hero_01");
-    fill("TF_RegPwd", "first1");
-    fill("TF_RegSurePwd", "first1");
-    ASSERT_TRUE(player.tap("Button_RegAndLogin"));
-    leaveServers();
+    signUp("hero_01", "first1");
     EXPECT_GT(LoginModel::getInstance()->getUserId(), 0);
     EXPECT_FALSE(LoginController::getInstance()->getIsLogoutState());
     const std::string device = LoginController::getInstance()->getIdentify(), first = hash("hero_01first1");
@@ -184,12 +188,7 @@ TEST_F(AccountPanelsTest, GuestsWhoComeInTheSameSecondAreDifferentOnes) {
 
 TEST_F(AccountPanelsTest, ANoticeCountsDownAndLetsThePlayerIn) {
     openLogin();
-    ASSERT_TRUE(player.tap("Button_FastReg"));
-    fill("TF_RegName", "hero_03");
-    fill("TF_RegPwd", "secret");
-    fill("TF_RegSurePwd", "secret");
-    ASSERT_TRUE(player.tap("Button_RegAndLogin"));
-    leaveServers();
+    signUp("hero_03", "secret");
 
     showPanel("Panel_zhanghaodenglutips");
     screen().downTime(1);

@@ -1,56 +1,23 @@
 // The player comes home to the city, walks through it and leaves it, on the demo's real server.
-#include <gtest/gtest.h>
-
 #include "campaign/ChapterController.h"
 #include "campaign/ChapterModel.h"
-#include "core/AppDelegate.h"
-#include "core/LoginController.h"
-#include "core/MainModel.h"
-#include "engine/scene/Director.h"
 #include "engine/ui/ScrollView.h"
 #include "hero/HeroModel.h"
 #include "item/ToolModel.h"
-#include "maincity/MainBuildingLayer.h"
 #include "maincity/MainCityLoadingScene.h"
-#include "maincity/MainCityScene.h"
-#include "player/Phone.h"
-#include "player/Player.h"
-#include "support/DemoServer.h"
+#include "road/Road.h"
 
 using engine::Director;
 
 namespace {
 
-template <class T>
-bool isAt() {
-    return dynamic_cast<T*>(Director::getInstance().getRunningScene()) != nullptr;
-}
-
-class CityTest : public testing::Test {
+class CityTest : public Road {
 protected:
-    ~CityTest() override { LoginController::getInstance()->logoutAccount(); }
-
-    void goToServers() {
-        ASSERT_TRUE(player.waitFor("Button_guanbi")) << player.describe();
-        ASSERT_TRUE(player.tap("Button_guanbi"));
-        player.pass(0.1f);
-        ASSERT_TRUE(player.tap("Btn_Enter")) << player.describe();
-    }
-
     void goToCity() {
-        goToServers();
-        ASSERT_TRUE(player.waitFor("Btn_go")) << player.describe();
-        player.pass(0.2f);
-        ASSERT_TRUE(player.tap("Btn_go"));
-        ASSERT_TRUE(player.waitUntil(isAt<MainCityScene>)) << player.describe();
+        createRole();
         // Its own requests are on their way.
         ASSERT_TRUE(player.waitUntil([this] { return received(10024) > 0; }));
         player.pass(0.5f);
-    }
-
-    int received(int command) {
-        auto commands = server.receivedCommands();
-        return static_cast<int>(std::count(commands.begin(), commands.end(), command));
     }
 
     /// How far a floor has slid, as a part of its way.
@@ -58,11 +25,6 @@ protected:
         auto* view = dynamic_cast<engine::ScrollView*>(player.find(floor));
         return view ? view->getScrolledPercent().x / 100 : -1;
     }
-
-    DemoServer server;
-    Phone phone;
-    AppDelegate game;
-    Player player{game};
 };
 
 TEST_F(CityTest, IsOpenToANewPlayerAndToAKnownOne) {
@@ -75,6 +37,7 @@ TEST_F(CityTest, IsOpenToANewPlayerAndToAKnownOne) {
     ASSERT_TRUE(player.waitFor("Button_guanbi")) << player.describe();
     EXPECT_FALSE(HeroModel::exists() && HeroModel::getInstance()->isLoaded());
     goToServers();
+    ASSERT_TRUE(player.tap("Btn_Enter"));
     EXPECT_TRUE(player.waitUntil(isAt<MainCityScene>)) << player.describe();
     EXPECT_EQ(received(11007), 2);
 }

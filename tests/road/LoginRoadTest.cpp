@@ -1,6 +1,4 @@
 // The road from the icon to the role, played on the demo's real server.
-#include <algorithm>
-
 #include "core/CLocalData.h"
 #include "core/DataManager.h"
 #include "core/LoginModel.h"
@@ -32,9 +30,8 @@ TEST_F(LoginRoadTest, ANewPlayerCreatesHisRoleAndIsKnownFromThenOn) {
     ASSERT_TRUE(player.waitUntil(isInCity)) << player.describe();
     EXPECT_EQ(roleName(), name);
     EXPECT_EQ(LoginModel::getInstance()->getServerParam().id, serverId);
-    auto commands = server.receivedCommands();
-    EXPECT_EQ(std::count(commands.begin(), commands.end(), 11000), 2);
-    EXPECT_EQ(std::count(commands.begin(), commands.end(), 9999), 0) << "a logout ends the old session";
+    EXPECT_EQ(received(11000), 2);
+    EXPECT_EQ(received(9999), 0) << "a logout ends the old session";
 }
 
 TEST_F(LoginRoadTest, AnotherAccountSeesNothingOfTheFirst) {
@@ -57,13 +54,9 @@ TEST_F(LoginRoadTest, AnotherAccountSeesNothingOfTheFirst) {
 TEST_F(LoginRoadTest, ALostConnectionLogsTheRoleInAgain) {
     createRole();
     player.pass(1);
-    auto countLogins = [this](int command) {
-        auto commands = server.receivedCommands();
-        return std::count(commands.begin(), commands.end(), command);
-    };
     dropConnection();
     LoginController::getInstance()->sendGetToolsMsg();  // the next request seeks a new connection
-    ASSERT_TRUE(player.waitUntil([&] { return countLogins(9999) == 1 && countLogins(12001) == 2; }));
+    ASSERT_TRUE(player.waitUntil([&] { return received(9999) == 1 && received(12001) == 2; }));
     player.pass(0.5f);
     EXPECT_TRUE(isInCity());
 
@@ -74,7 +67,7 @@ TEST_F(LoginRoadTest, ALostConnectionLogsTheRoleInAgain) {
     player.pass(0.3f);
     ASSERT_TRUE(player.tap("Btn_OK"));
     goToServers();
-    EXPECT_EQ(countLogins(11000), 1);
+    EXPECT_EQ(received(11000), 1);
 }
 
 TEST_F(LoginRoadTest, ThePlayerCanLogOut) {
@@ -182,10 +175,6 @@ TEST_F(LoginRoadTest, EveryRoleStartsWithItsOwnBattleSettings) {
 }
 
 TEST_F(LoginRoadTest, TheTutorialsProgressOutlivesALogout) {
-    auto countReports = [this] {
-        auto commands = server.receivedCommands();
-        return std::count(commands.begin(), commands.end(), 10100);
-    };
     auto useTutorial = [] {
         DataManager::getInstance()
             ->getTable("NEWBIEGUIDE.d")
@@ -195,7 +184,7 @@ TEST_F(LoginRoadTest, TheTutorialsProgressOutlivesALogout) {
     };
     useTutorial();
     createRole();
-    ASSERT_TRUE(player.waitUntil([&] { return countReports() == 1; })) << "no report";
+    ASSERT_TRUE(player.waitUntil([&] { return received(10100) == 1; })) << "no report";
 
     phone.logOut();
     ASSERT_TRUE(player.waitUntil([] { return !isLoggedIn(); }));
@@ -204,7 +193,7 @@ TEST_F(LoginRoadTest, TheTutorialsProgressOutlivesALogout) {
     ASSERT_TRUE(player.tap("Btn_Enter"));
     ASSERT_TRUE(player.waitUntil(isInCity)) << player.describe();
     player.pass(1);
-    EXPECT_EQ(countReports(), 1);
+    EXPECT_EQ(received(10100), 1);
 }
 
 TEST_F(LoginRoadTest, ARefusedStoreLoginLeavesItsButton) {

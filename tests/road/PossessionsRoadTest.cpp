@@ -1,60 +1,31 @@
 // What the player owns, kept in step with the demo's real server: his line-up, a battle, a sweep, a star box.
-#include <gtest/gtest.h>
-
 #include "battle/FightController.h"
 #include "battle/FightModel.h"
 #include "battle/ISettlementUI.h"
 #include "battle/tagSettlementInfo.h"
 #include "campaign/ChapterController.h"
 #include "campaign/ChapterModel.h"
-#include "core/AppDelegate.h"
-#include "core/LoginController.h"
-#include "core/MainModel.h"
-#include "engine/scene/Director.h"
 #include "hero/HeroModel.h"
 #include "item/ToolModel.h"
 #include "lineup/FormationController.h"
 #include "lineup/FormationModel.h"
-#include "maincity/MainCityScene.h"
 #include "maincity/MainTaskModel.h"
-#include "player/Phone.h"
-#include "player/Player.h"
+#include "road/Road.h"
 #include "support/BattleRun.h"
-#include "support/DemoServer.h"
 
 namespace {
 
-class PossessionsRoadTest : public testing::Test, public ISettlementUI {
+class PossessionsRoadTest : public Road, public ISettlementUI {
 protected:
-    ~PossessionsRoadTest() override {
-        FormationController::releaseInstance();
-        LoginController::getInstance()->logoutAccount();
-    }
-
-    void enterTheCity() {
-        ASSERT_TRUE(player.waitFor("Button_guanbi")) << player.describe();
-        ASSERT_TRUE(player.tap("Button_guanbi"));
-        player.pass(0.1f);
-        ASSERT_TRUE(player.tap("Btn_Enter"));
-        ASSERT_TRUE(player.waitFor("Btn_go")) << player.describe();
-        player.pass(0.2f);
-        ASSERT_TRUE(player.tap("Btn_go"));
-        ASSERT_TRUE(player.waitUntil([] {
-            return dynamic_cast<MainCityScene*>(engine::Director::getInstance().getRunningScene()) != nullptr;
-        })) << player.describe();
-    }
+    ~PossessionsRoadTest() override { FormationController::releaseInstance(); }
 
     void onSettlementConfirmed(const tagSettlementInfo& info) override { stars += info.getCoin > 0; }
 
-    DemoServer server;
-    Phone phone;
-    AppDelegate game;
-    Player player{game};
     int stars = 0;
 };
 
 TEST_F(PossessionsRoadTest, TheServerAndTheGameAgree) {
-    enterTheCity();
+    createRole();
     HeroModel* heroes = HeroModel::getInstance();
     FormationController* lineup = FormationController::getInstance();
     lineup->handleFormation();

@@ -42,13 +42,9 @@ protected:
             else
                 player.tap(place);
             player.pass(static_cast<float>(any(10)) / 20);
-            player.waitUntil([] { return !isOnTheWay(); });
+            // Pictures are loaded in real time, of which little passes while the game's is stepped by hand.
+            player.waitUntil([] { return !isAt<MainCityLoadingScene>(); });
         }
-    }
-
-    /// Pictures are loaded in real time, of which little passes while the game's is stepped by hand.
-    static bool isOnTheWay() {
-        return dynamic_cast<MainCityLoadingScene*>(engine::Director::getInstance().getRunningScene());
     }
 
     std::set<std::string> mistakes;

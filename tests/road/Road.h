@@ -3,6 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "core/AppDelegate.h"
 #include "core/LoginController.h"
 #include "core/MainModel.h"
@@ -45,14 +47,22 @@ protected:
         ASSERT_TRUE(player.waitUntil([] { return !SocketCommunicator::getInstance()->isOpen(); }));
     }
 
+    /// How often the game has sent this command.
+    int received(int command) {
+        auto commands = server.receivedCommands();
+        return static_cast<int>(std::count(commands.begin(), commands.end(), command));
+    }
+
     /// A widget of the running scene, hidden ones among them.
     static engine::Widget* findWidget(const std::string& name) {
         return findBelow(*engine::Director::getInstance().getRunningScene(), name);
     }
 
-    static bool isInCity() {
-        return dynamic_cast<MainCityScene*>(engine::Director::getInstance().getRunningScene()) != nullptr;
+    template <class Scene>
+    static bool isAt() {
+        return dynamic_cast<Scene*>(engine::Director::getInstance().getRunningScene()) != nullptr;
     }
+    static bool isInCity() { return isAt<MainCityScene>(); }
     static bool isLoggedIn() {
         return MainModel::exists() && MainModel::getInstance()->getMainParam().id > 0;
     }

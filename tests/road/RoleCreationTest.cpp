@@ -31,8 +31,7 @@ protected:
 
     Json::Value lastRequest(int command) {
         Json::Value body;
-        for (const Json::Value& request : server.received())
-            if (request["command"] == command) json::parse(request["body"].asString(), body);
+        json::parse(server.lastBody(command), body);
         return body;
     }
 };

@@ -25,9 +25,6 @@ protected:
         engine::Clock::letRun();
     }
 
-    void answer(ICommListener* controller, int command, const std::string& data) {
-        controller->onRecvMessage(command, (R"({"result":1,"data":)" + data + "}").c_str());
-    }
     void draws(int coinSeconds, int freeCount, int goldSeconds) {
         answer(TakeCardController::getInstance(), 10010,
                R"({"coindraw":{"seconds":)" + std::to_string(coinSeconds) + R"(,"freecount":)" +

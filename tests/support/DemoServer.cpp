@@ -2,29 +2,22 @@
 
 #include <curl/curl.h>
 #include <fcntl.h>
-#include <json/reader.h>
 #include <spawn.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <cstdio>
 #include <memory>
-#include <sstream>
 #include <stdexcept>
 
 #include "core/GameSettings.h"
+#include "support/readJson.h"
 
 namespace {
 
 size_t collect(char* bytes, size_t size, size_t count, void* text) {
     static_cast<std::string*>(text)->append(bytes, size * count);
     return size * count;
-}
-
-Json::Value parsed(const std::string& text) {
-    Json::Value value;
-    std::istringstream(text) >> value;
-    return value;
 }
 
 }  // namespace
@@ -80,7 +73,7 @@ std::string DemoServer::control(const std::string& action, const std::string& bo
 }
 
 Json::Value DemoServer::received() {
-    return parsed(control("received"));
+    return readJson(control("received"));
 }
 
 std::vector<int> DemoServer::receivedCommands() {
@@ -90,6 +83,13 @@ std::vector<int> DemoServer::receivedCommands() {
     return commands;
 }
 
+std::string DemoServer::lastBody(int command) {
+    std::string body;
+    for (const Json::Value& request : received())
+        if (request["command"] == command) body = request["body"].asString();
+    return body;
+}
+
 Json::Value DemoServer::requests() {
-    return parsed(control("requests"));
+    return readJson(control("requests"));
 }

@@ -25,6 +25,8 @@ public:
     std::vector<int> receivedCommands();
     /// The same with their texts: [{"command", "body"}, …].
     Json::Value received();
+    /// The text of the last one with this command; "" when there was none.
+    std::string lastBody(int command);
     /// What the web service received: [{"path", "body"}, …].
     Json::Value requests();
 

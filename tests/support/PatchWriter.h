@@ -2,9 +2,9 @@
 #pragma once
 
 #include <bzlib.h>
-#include <gtest/gtest.h>
 
 #include <cstdint>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -20,9 +20,9 @@ inline std::string number(int64_t value) {
 inline std::string packed(std::string text) {
     std::string out(text.size() + 1000, '\0');
     auto size = static_cast<unsigned>(out.size());
-    EXPECT_EQ(
-        BZ2_bzBuffToBuffCompress(out.data(), &size, text.data(), static_cast<unsigned>(text.size()), 9, 0, 0),
-        BZ_OK);
+    if (BZ2_bzBuffToBuffCompress(out.data(), &size, text.data(), static_cast<unsigned>(text.size()), 1, 0,
+                                 0) != BZ_OK)
+        throw std::runtime_error("can't pack " + std::to_string(text.size()) + " bytes");
     out.resize(size);
     return out;
 }

@@ -8,17 +8,11 @@
 
 #include "core/DataCollection.h"
 #include "core/DataManager.h"
-#include "core/JsonRead.h"
+#include "core/ICommListener.h"
 #include "core/Observer.h"
 #include "core/SocketCommunicator.h"
 #include "engine/base/Ref.h"
-
-/// JSON of any kind, also a list.
-inline Json::Value readJson(const std::string& text) {
-    Json::Value root;
-    EXPECT_TRUE(json::parse("{\"value\":" + text + "}", root)) << text;
-    return root["value"];
-}
+#include "support/readJson.h"
 
 class Possessions : public testing::Test, public Observer {
 protected:
@@ -31,6 +25,11 @@ protected:
 
     static void load(const char* table, const char* csv) {
         DataManager::getInstance()->getTable(table)->loadText(csv);
+    }
+
+    /// A reply that grants what was asked.
+    static void answer(ICommListener* controller, int command, const std::string& data) {
+        controller->onRecvMessage(command, ("{\"result\":1,\"data\":" + data + "}").c_str());
     }
 
     /// The ids of all events since the last call.

@@ -4,6 +4,8 @@
 #include <chrono>
 #include <thread>
 
+#include "engine/scene/Director.h"
+
 template <class Condition, class Step>
 bool waitFor(Condition condition, Step step) {
     auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
@@ -18,4 +20,10 @@ bool waitFor(Condition condition, Step step) {
 template <class Condition>
 bool waitFor(Condition condition) {
     return waitFor(condition, [] {});
+}
+
+/// Meanwhile the game goes on, in frames that take none of its time.
+template <class Condition>
+bool framesUntil(Condition condition) {
+    return waitFor(condition, [] { engine::Director::getInstance().frame(false); });
 }
