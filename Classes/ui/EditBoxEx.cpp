@@ -2,8 +2,7 @@
 
 EditBoxEx* EditBoxEx::create(engine::TextBox* field) {
     if (!field) return nullptr;
-    auto* box = new EditBoxEx;
-    if (!engine::handOver(box, box->init())) return nullptr;
+    auto* box = engine::create<EditBoxEx>();
     box->initWithTextField(*field);
     return box;
 }

@@ -10,7 +10,6 @@
 #include "engine/scene/Actions.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/LayoutReader.h"
-#include "engine/ui/Panel.h"
 #include "engine/ui/Text.h"
 
 namespace {

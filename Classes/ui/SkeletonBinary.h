@@ -53,10 +53,9 @@ private:
     engine::DeformKey ReadDeformKey(const engine::Attachment* attachment);
     void ReadDrawOrder(engine::SkeletonAnimation& animation);
     std::vector<int> ReadOrder();
-    void ReadEventTimeline(engine::SkeletonAnimation& animation);
-    template <class Value, class ReadValue>
-    void ReadKeys(engine::SkeletonAnimation& animation, engine::Timeline<Value> line, bool curved,
-                  ReadValue readValue);
+    engine::EventKey ReadEventKey();
+    template <class Line, class ReadValue>
+    void ReadKeys(engine::SkeletonAnimation& animation, Line line, bool curved, ReadValue readValue);
 
     /// A count of things that take at least so many bytes each.
     int ReadCount(int bytesEach = 1);

@@ -14,7 +14,7 @@ SkeletonAnimation SkeletonBinary::ReadAnimation(const std::string& name) {
     ReadIkTimelines(animation);
     ReadDeformTimelines(animation);
     ReadDrawOrder(animation);
-    ReadEventTimeline(animation);
+    ReadKeys(animation, Timeline<EventKey>(), false, [this] { return ReadEventKey(); });
     for (const AnyTimeline& any : animation.timelines) {
         std::visit(
             [&](const auto& line) {
@@ -26,9 +26,8 @@ SkeletonAnimation SkeletonBinary::ReadAnimation(const std::string& name) {
 }
 
 /// A timeline without keys changes nothing and is left out.
-template <class Value, class ReadValue>
-void SkeletonBinary::ReadKeys(SkeletonAnimation& animation, Timeline<Value> line, bool curved,
-                              ReadValue readValue) {
+template <class Line, class ReadValue>
+void SkeletonBinary::ReadKeys(SkeletonAnimation& animation, Line line, bool curved, ReadValue readValue) {
     for (int left = ReadCount(5); left > 0; --left) {
         auto& key = line.keys.emplace_back();
         key.time = ReadNumber();
@@ -61,7 +60,6 @@ void SkeletonBinary::ReadSlotTimelines(SkeletonAnimation& animation) {
 }
 
 void SkeletonBinary::ReadBoneTimelines(SkeletonAnimation& animation) {
-    auto flipped = [this] { return ReadBoolean(mStream); };
     for (int bones = ReadCount(2); bones > 0; --bones) {
         int bone = ReadIndex(mData->bones.size(), "bone");
         for (int left = ReadCount(2); left > 0; --left) {
@@ -84,11 +82,11 @@ void SkeletonBinary::ReadBoneTimelines(SkeletonAnimation& animation) {
                     break;
                 case 5:
                     ReadKeys(animation, Timeline<FlipXKey>{bone, {}}, false,
-                             [&] { return FlipXKey{flipped()}; });
+                             [this] { return FlipXKey{ReadBoolean(mStream)}; });
                     break;
                 case 6:
                     ReadKeys(animation, Timeline<FlipYKey>{bone, {}}, false,
-                             [&] { return FlipYKey{flipped()}; });
+                             [this] { return FlipYKey{ReadBoolean(mStream)}; });
                     break;
                 default:
                     ReadCount();
@@ -118,13 +116,7 @@ void SkeletonBinary::ReadDeformTimelines(SkeletonAnimation& animation) {
                 line.skin = skin;
                 line.attachmentName = ReadString(mStream);
                 line.attachment = mData->skins[skin].find(slot, line.attachmentName);
-                for (int keys = ReadCount(5); keys > 0; --keys) {
-                    auto& key = line.keys.emplace_back();
-                    key.time = ReadNumber();
-                    key.value = ReadDeformKey(line.attachment);
-                    if (keys > 1) key.curve = ReadCurve(mStream);
-                }
-                if (!line.keys.empty()) animation.timelines.emplace_back(std::move(line));
+                ReadKeys(animation, line, true, [&] { return ReadDeformKey(line.attachment); });
             }
         }
     }
@@ -172,17 +164,11 @@ std::vector<int> SkeletonBinary::ReadOrder() {
     return *order;
 }
 
-void SkeletonBinary::ReadEventTimeline(SkeletonAnimation& animation) {
-    Timeline<EventKey> line;
-    for (int left = ReadCount(11); left > 0; --left) {
-        auto& key = line.keys.emplace_back();
-        key.time = ReadNumber();
-        key.value.event = ReadIndex(mData->events.size(), "event");
-        SkeletonEvent& values = key.value.values;
-        values = mData->events[key.value.event];
-        values.intValue = ReadInt(mStream, false);
-        values.floatValue = ReadNumber();
-        if (ReadBoolean(mStream)) values.stringValue = ReadString(mStream);
-    }
-    if (!line.keys.empty()) animation.timelines.emplace_back(std::move(line));
+EventKey SkeletonBinary::ReadEventKey() {
+    int event = ReadIndex(mData->events.size(), "event");
+    SkeletonEvent values = mData->events[event];
+    values.intValue = ReadInt(mStream, false);
+    values.floatValue = ReadNumber();
+    if (ReadBoolean(mStream)) values.stringValue = ReadString(mStream);
+    return {event, values};
 }

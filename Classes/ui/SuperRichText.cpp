@@ -1,7 +1,6 @@
 #include "ui/SuperRichText.h"
 
 #include "Utils/DisplayUtils.h"
-#include "engine/ui/Text.h"
 #include "ui/RichMarkup.h"
 
 void SuperRichText::setString(const std::string& markup, int fontSize, engine::Rgb defaultColor) {

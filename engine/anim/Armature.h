@@ -34,7 +34,6 @@ public:
     /// What the bone shows now, and the path of it when it is a picture. Touches fall on this node.
     Node* getDisplay() const;
     std::string getPicture() const;
-    int getDisplayIndex() const { return mShown; }
 
 private:
     friend class Armature;
@@ -66,7 +65,6 @@ public:
     /// The one played last.
     const std::string& getMovement() const { return mMovementName; }
     void setSpeed(float speed) { mSpeed = std::max(speed, 0.0f); }
-    const std::string& getArmatureName() const { return mData->name; }
 
     /// Never null: when there is no such bone that is logged once, and one that nobody sees takes its place.
     Bone* getBone(const std::string& name);

@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "engine/anim/SkeletonData.h"
+#include "engine/base/Geometry.h"
 #include "engine/system/Files.h"
 
 namespace engine {
@@ -118,7 +119,7 @@ bool Atlas::place(Attachment& attachment) const {
         float bottom = attachment.height * (region.offsetY / fullHeight - 0.5f) * attachment.scaleY;
         float right = left + attachment.width * region.width / fullWidth * attachment.scaleX;
         float top = bottom + attachment.height * region.height / fullHeight * attachment.scaleY;
-        float angle = attachment.rotation * 0.017453292519943295f;
+        float angle = radians(attachment.rotation);
         float cosine = std::cos(angle), sine = std::sin(angle);
         attachment.vertices.clear();
         for (auto [x, y] : {std::pair{left, bottom}, {left, top}, {right, top}, {right, bottom}}) {

@@ -21,10 +21,12 @@ public:
     Texture* getTexture() const { return mTexture; }
     Size getSize() const { return mTexture ? mTexture->getSize() : Size{}; }
 
-    void setNineSlice(bool nineSlice) { mNineSlice = nineSlice; }
-    bool isNineSlice() const { return mNineSlice; }
     /// Caps of 0 stand for a third of the picture each.
-    void setCaps(Caps caps) { mCaps = caps; }
+    void setNineSlice(bool nineSlice, Caps caps) {
+        mNineSlice = nineSlice;
+        mCaps = caps;
+    }
+    bool isNineSlice() const { return mNineSlice; }
 
     void draw(Renderer& renderer, const Transform& world, Rect place, Tint tint, bool grey = false) const;
     /// Only a part of the picture, from 0 to 1 across its width.

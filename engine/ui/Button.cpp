@@ -28,10 +28,8 @@ void Button::loadTextureNormal(const std::string& path) {
 }
 
 void Button::setNineSlice(bool nineSlice, Caps caps) {
-    for (Artwork* art : {&mLook.normal, &mLook.pressed, &mLook.disabled}) {
-        art->setNineSlice(nineSlice);
-        art->setCaps(caps);
-    }
+    for (Artwork* art : {&mLook.normal, &mLook.pressed, &mLook.disabled})
+        art->setNineSlice(nineSlice, caps);
 }
 
 void Button::setTitleText(const std::string& text) {

@@ -14,11 +14,6 @@ void LoadingBar::loadTexture(const std::string& path) {
     setNaturalSize(mSkin.getSize());
 }
 
-void LoadingBar::setNineSlice(bool nineSlice, Caps caps) {
-    mSkin.setNineSlice(nineSlice);
-    mSkin.setCaps(caps);
-}
-
 void LoadingBar::draw(Renderer& renderer, const Transform& world, Tint tint) {
     auto [width, height] = getContentSize();
     float part = mPercent / 100;

@@ -14,7 +14,7 @@ public:
     static LoadingBar* create(const std::string& path, float percent = 100);
 
     void loadTexture(const std::string& path);
-    void setNineSlice(bool nineSlice, Caps caps = {});
+    void setNineSlice(bool nineSlice, Caps caps = {}) { mSkin.setNineSlice(nineSlice, caps); }
     void setPercent(float percent) { mPercent = std::clamp(percent, 0.0f, 100.0f); }
     float getPercent() const { return mPercent; }
     void setDirection(Direction direction) { mDirection = direction; }

@@ -4,11 +4,6 @@
 
 namespace engine {
 
-void Panel::setBackgroundNineSlice(bool nineSlice, Caps caps) {
-    mBack.art.setNineSlice(nineSlice);
-    mBack.art.setCaps(caps);
-}
-
 void Panel::setBackgroundColor(Rgb color, int opacity) {
     mBack.color = color;
     mBack.opacity = std::clamp(opacity, 0, 255);

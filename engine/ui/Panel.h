@@ -14,7 +14,7 @@ public:
 
     /// Lies in the middle of the panel in its own size; a nine-slice picture fills it.
     void setBackgroundImage(const std::string& path) { mBack.art.load(path); }
-    void setBackgroundNineSlice(bool nineSlice, Caps caps = {});
+    void setBackgroundNineSlice(bool nineSlice, Caps caps = {}) { mBack.art.setNineSlice(nineSlice, caps); }
     void setBackgroundColor(Rgb color, int opacity = 255);
     void setClippingEnabled(bool clips) { mClips = clips; }
     bool isClippingEnabled() const { return mClips; }

@@ -11,17 +11,13 @@ Picture* Picture::create(const std::string& path) {
 }
 
 void Picture::loadTexture(const std::string& path) {
-    setTexture(path.empty() ? nullptr : TextureCache::load(path));
+    mLook.art.load(path);
+    setNaturalSize(mLook.art.getSize());
 }
 
 void Picture::setTexture(Texture* texture) {
     mLook.art.setTexture(texture);
     setNaturalSize(mLook.art.getSize());
-}
-
-void Picture::setNineSlice(bool nineSlice, Caps caps) {
-    mLook.art.setNineSlice(nineSlice);
-    mLook.art.setCaps(caps);
 }
 
 void Picture::draw(Renderer& renderer, const Transform& world, Tint tint) {

@@ -2,7 +2,7 @@
 
 #include "engine/base/Utf8.h"
 #include "engine/draw/Font.h"
-#include "engine/draw/Renderer.h"
+#include "engine/draw/TextBlock.h"
 
 namespace engine {
 namespace {
@@ -28,14 +28,12 @@ std::vector<std::string> wordsOf(const std::string& text) {
 }  // namespace
 
 struct RichText::Element {
-    enum class Kind { Text, Picture, Node, NewLine };
+    enum class Kind { Text, Node, NewLine };
     Kind kind;
     std::string text;
     TextStyle style;
-    Artwork picture;
-    Own<Node> node;
     Rgb color;
-    int opacity = 255;
+    Own<Node> node;
 };
 
 struct RichText::Piece {
@@ -81,28 +79,20 @@ void RichText::push(Element element) {
     flow();
 }
 
-void RichText::pushText(const std::string& text, Rgb color, float fontSize, const std::string& font,
-                        int opacity) {
+void RichText::pushText(const std::string& text, Rgb color, float fontSize) {
     TextStyle style;
-    style.font = font;
     style.size = fontSize;
-    push({Element::Kind::Text, text, style, {}, nullptr, color, opacity});
-}
-
-void RichText::pushPicture(const std::string& path, Rgb color, int opacity) {
-    Artwork picture;
-    picture.load(path);
-    push({Element::Kind::Picture, "", {}, picture, nullptr, color, opacity});
+    push({Element::Kind::Text, text, style, color, nullptr});
 }
 
 void RichText::pushNode(Node* node) {
     if (!node) return;
     addChild(node);
-    push({Element::Kind::Node, "", {}, {}, node, {}});
+    push({Element::Kind::Node, "", {}, {}, node});
 }
 
 void RichText::pushNewLine() {
-    push({Element::Kind::NewLine, "", {}, {}, nullptr, {}});
+    push({Element::Kind::NewLine, "", {}, {}, nullptr});
 }
 
 void RichText::removeAllElements() {
@@ -137,12 +127,10 @@ void RichText::flow() {
             line.end(lineHeight);
             continue;
         }
-        if (element.kind != Element::Kind::Text) {
-            Size size = element.node ? Size{element.node->getBoundingBox().width,
-                                            element.node->getBoundingBox().height}
-                                     : element.picture.getSize();
-            if (!fits(size.width) && line.width > 0) line.end(lineHeight);
-            line.add({&element, nullptr, size, {}});
+        if (element.kind == Element::Kind::Node) {
+            Rect box = element.node->getBoundingBox();
+            if (!fits(box.width) && line.width > 0) line.end(lineHeight);
+            line.add({&element, nullptr, {box.width, box.height}, {}});
             continue;
         }
         Font& font = Font::get(element.style.font);
@@ -188,17 +176,11 @@ void RichText::flow() {
 
 void RichText::draw(Renderer& renderer, const Transform& world, Tint tint) {
     for (auto& piece : mPieces) {
-        Tint own = tint.times(piece.element->color, piece.element->opacity);
-        if (piece.text) {
-            Transform place;
-            place.tx = piece.place.x;
-            place.ty = piece.place.y;
-            piece.text->draw(renderer, world * place, own, isGrey());
-        } else {
-            piece.element->picture.draw(renderer, world,
-                                        {piece.place.x, piece.place.y, piece.size.width, piece.size.height},
-                                        own, isGrey());
-        }
+        if (!piece.text) continue;  // nodes draw themselves
+        Transform place;
+        place.tx = piece.place.x;
+        place.ty = piece.place.y;
+        piece.text->draw(renderer, world * place, tint.times(piece.element->color, 255), isGrey());
     }
 }
 

@@ -1,11 +1,7 @@
-/// Words in several colours and sizes, with pictures among them, that flow into lines. Given a width of its
+/// Words in several colours and sizes, with other nodes among them, that flow into lines. Given a width of its
 /// own it wraps; else it is as wide as its longest line.
 #pragma once
 
-#include <memory>
-
-#include "engine/draw/TextBlock.h"
-#include "engine/ui/Artwork.h"
 #include "engine/ui/Widget.h"
 
 namespace engine {
@@ -16,9 +12,7 @@ public:
     ~RichText() override;
     static RichText* create() { return engine::create<RichText>(); }
 
-    void pushText(const std::string& text, Rgb color, float fontSize,
-                  const std::string& font = TextStyle{}.font, int opacity = 255);
-    void pushPicture(const std::string& path, Rgb color = {}, int opacity = 255);
+    void pushText(const std::string& text, Rgb color, float fontSize);
     void pushNode(Node* node);  ///< flows with the words, in its own size
     void pushNewLine();
     void removeAllElements();

@@ -105,20 +105,12 @@ void ScrollView::jumpToPercentHorizontal(float percent) {
     place({toPosition({percent, 0}).x, mInner->getPositionY()});
 }
 
-void ScrollView::jumpToPercentBoth(Vec2 percent) {
-    place(toPosition(percent));
-}
-
 void ScrollView::scrollToPercentVertical(float percent, float seconds, bool slowsDown) {
     glideTo({mInner->getPositionX(), toPosition({0, percent}).y}, seconds, slowsDown);
 }
 
 void ScrollView::scrollToPercentHorizontal(float percent, float seconds, bool slowsDown) {
     glideTo({toPosition({percent, 0}).x, mInner->getPositionY()}, seconds, slowsDown);
-}
-
-void ScrollView::scrollToPercentBoth(Vec2 percent, float seconds, bool slowsDown) {
-    glideTo(toPosition(percent), seconds, slowsDown);
 }
 
 void ScrollView::glideTo(Vec2 position, float seconds, bool slowsDown) {
@@ -199,7 +191,7 @@ void ScrollView::letGo() {
     if (settle(speed)) return;
     if (isBeyond(mInner->getPosition())) {
         start(Motion::Bounce);
-    } else if (mSettings.glides && speed.length() > kSlow) {
+    } else if (speed.length() > kSlow) {
         mSpeed = speed;
         start(Motion::Glide);
     } else {

@@ -35,7 +35,6 @@ public:
     virtual void setDirection(Direction direction) { mSettings.direction = direction; }
     Direction getDirection() const { return mSettings.direction; }
     void setBounceEnabled(bool bounces) { mSettings.bounces = bounces; }
-    void setInertiaEnabled(bool glides) { mSettings.glides = glides; }
     /// How far the container moves for one point of the finger's way.
     void setDragFactor(float factor) { mSettings.dragFactor = factor; }
     void addEventListener(Handler handler) { mHandler = std::move(handler); }
@@ -44,14 +43,12 @@ public:
     // Percents run from 0 at the top or left to 100 at the bottom or right.
     void jumpToPercentVertical(float percent);
     void jumpToPercentHorizontal(float percent);
-    void jumpToPercentBoth(Vec2 percent);
     void jumpToTop() { jumpToPercentVertical(0); }
     void jumpToBottom() { jumpToPercentVertical(100); }
     void jumpToLeft() { jumpToPercentHorizontal(0); }
     void jumpToRight() { jumpToPercentHorizontal(100); }
     void scrollToPercentVertical(float percent, float seconds, bool slowsDown = true);
     void scrollToPercentHorizontal(float percent, float seconds, bool slowsDown = true);
-    void scrollToPercentBoth(Vec2 percent, float seconds, bool slowsDown = true);
     void scrollToTop(float seconds) { scrollToPercentVertical(0, seconds); }
     void scrollToBottom(float seconds) { scrollToPercentVertical(100, seconds); }
     /// Where it stands now; 0 along an axis where everything can be seen.
@@ -93,7 +90,6 @@ private:
         Direction direction = Direction::Vertical;
         float dragFactor = 1;
         bool bounces = true;
-        bool glides = true;
     };
 
     void place(Vec2 position);

@@ -74,11 +74,6 @@ void TextBox::setFontSize(float size) {
     write();
 }
 
-void TextBox::setBackgroundNineSlice(bool nineSlice, Caps caps) {
-    mLook.back.setNineSlice(nineSlice);
-    mLook.back.setCaps(caps);
-}
-
 void TextBox::write() {
     if (mLook.text.empty())
         mBlock.set(mTyping ? "" : mLook.placeHolder, mLook.style);

@@ -39,7 +39,7 @@ public:
     void setPlaceHolderColor(Rgb color) { mLook.placeHolderColor = color; }
     void setAlign(Align align) { mLook.align = align; }
     void setBackgroundImage(const std::string& path) { mLook.back.load(path); }
-    void setBackgroundNineSlice(bool nineSlice, Caps caps = {});
+    void setBackgroundNineSlice(bool nineSlice, Caps caps = {}) { mLook.back.setNineSlice(nineSlice, caps); }
 
     void addEventListener(Handler handler) { mHandler = std::move(handler); }
     void openKeyboard();

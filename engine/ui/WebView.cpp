@@ -48,12 +48,11 @@ void appendEntity(std::string& text, std::string_view html, size_t& at) {
 bool WebView::init() {
     if (!ScrollView::init()) return false;
     setAnchorPoint({0.5f, 0.5f});
-    mText = Text::create("", "fonts/FZZhengHeiS-B-GB.ttf", 24);
+    mText = Text::create("", TextStyle{}.font, 24);
     mText->setAnchorPoint({0, 1});
     mText->setTextColor({60, 40, 20});
     addChild(mText, 0);
     setBackgroundColor({250, 243, 224});
-    setClippingEnabled(true);
     return true;
 }
 
@@ -62,20 +61,19 @@ void WebView::loadUrl(const std::string& url) {
     HttpClient::getInstance().send({.url = url},
                                    [this, request = std::weak_ptr(mRequest)](const auto& response) {
                                        if (request.expired()) return;
-                                       mPage = response.succeeded ? readText(response.body) : "";
-                                       showPage();
+                                       mText->setString(response.succeeded ? readText(response.body) : "");
+                                       layOut();
                                    });
 }
 
 void WebView::setContentSize(Size size) {
     ScrollView::setContentSize(size);
-    if (mText) showPage();
+    if (mText) layOut();
 }
 
-void WebView::showPage() {
+void WebView::layOut() {
     Size view = getContentSize();
     mText->setContentSize({std::max(1.0f, view.width - 2 * kMargin), 0});
-    mText->setString(mPage);
     setInnerContainerSize({view.width, mText->getContentSize().height + 2 * kMargin});
     mText->setPosition(kMargin, getInnerContainerSize().height - kMargin);
 }

@@ -18,7 +18,6 @@ public:
     /// A page that can't be had leaves the frame empty.
     void loadUrl(const std::string& url);
     void setContentSize(Size size) override;
-    const std::string& getPageText() const { return mPage; }
 
     /// The readable text of a page: no tags, scripts or styles, and a line for every block.
     static std::string readText(const std::string& html);
@@ -29,9 +28,8 @@ protected:
     Widget* createFresh() const override { return create(); }
 
 private:
-    void showPage();
+    void layOut();
 
-    std::string mPage;
     Text* mText = nullptr;
     std::shared_ptr<int> mRequest;  // the answers to older ones are dropped
 };

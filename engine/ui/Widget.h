@@ -86,7 +86,6 @@ protected:
     virtual void onPressStateChangedToDisabled() {}
     /// The size of the picture or text, which counts until someone sets another.
     void setNaturalSize(Size size);
-    bool hasOwnSize() const { return mHasOwnSize; }
 
 private:
     bool isHit(Vec2 stagePoint) const;
