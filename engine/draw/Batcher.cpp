@@ -46,14 +46,12 @@ Vertex* Batcher::add(const Paint& paint, int vertexCount, int indexCount, uint16
     Batch* last = mBatches.empty() ? nullptr : &mBatches.back();
     bool full = last && vertexEnd + vertexCount - last->firstVertex > kMostVertices;
     bool same = last && !full && last->texture.get() == paint.texture && last->blend == paint.blend &&
-                last->grey == paint.grey &&
-                (!mClipChanged || (last->stencil == mStencil && last->clip == mClip));
+                last->grey == paint.grey && last->stencil == mStencil && last->clip == mClip;
     if (!same) {
         int origin = last && !full ? last->firstVertex : vertexEnd;
         mBatches.push_back({paint.texture, paint.blend, paint.grey, mStencil, mClip, origin, indexEnd, 0});
         last = &mBatches.back();
     }
-    mClipChanged = false;
     last->indexCount += indexCount;
     mVertices.resize(vertexEnd + vertexCount);
     mIndices.resize(indexEnd + indexCount);
@@ -125,7 +123,6 @@ PixelRect Batcher::toPixels(Rect stage) const {
 
 void Batcher::setClip(PixelRect clip) {
     mClip = clip;
-    mClipChanged = true;
     float scale = mCamera.scale();
     mSeen = {mCamera.stage.x + clip.x / scale, mCamera.stage.top() - (clip.y + clip.height) / scale,
              clip.width / scale, clip.height / scale};
@@ -133,7 +130,6 @@ void Batcher::setClip(PixelRect clip) {
 
 void Batcher::setStencil(Stencil::Mode mode, int level, float threshold) {
     mStencil = {mode, static_cast<uint8_t>(level), threshold};
-    mClipChanged = true;
 }
 
 bool Batcher::isInShape() const {

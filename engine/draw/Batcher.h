@@ -63,6 +63,8 @@ public:
     const std::vector<Vertex>& getVertices() const { return mVertices; }
     const std::vector<uint16_t>& getIndices() const { return mIndices; }
     const std::vector<Batch>& getBatches() const { return mBatches; }
+    /// Draw calls of the last whole picture.
+    int getDrawCalls() const { return mDrawCalls; }
 
     void drawPicture(const Paint& paint, Rect place, const Transform& world, Tint tint, Rect part) override;
     void drawTriangles(const Paint& paint, const Vertex* vertices, int vertexCount, const uint16_t* indices,
@@ -72,7 +74,6 @@ public:
     void endClip() override;
     void beginClipRect(Rect place, const Transform& world) override;
     void endClipRect() override;
-    int getDrawCalls() const override { return mDrawCalls; }
     Vec2 toWholePixel(Vec2 stagePoint) const override;
     float getPixelsPerPoint() const override { return mCamera.scale(); }
 
@@ -93,7 +94,6 @@ private:
     Stencil mStencil;
     PixelRect mClip;
     Rect mSeen;  // the clip on the stage: what lies outside isn't drawn
-    bool mClipChanged = false;
     int mIgnoredClips = 0;
     std::vector<PixelRect> mClipRects;  // the ones to return to
 };

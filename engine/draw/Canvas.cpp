@@ -29,10 +29,7 @@ void Canvas::draw(Node& node) {
 }
 
 bool Canvas::save(const std::string& fullPath) {
-    Size size = mTexture->getSize();
-    return static_cast<Surface*>(mTexture.get())
-        ->read(0, 0, static_cast<int>(size.width), static_cast<int>(size.height))
-        .save(fullPath);
+    return static_cast<Surface*>(mTexture.get())->save(fullPath);
 }
 
 }  // namespace engine

@@ -10,7 +10,6 @@ public:
     static ClippingNode* create(Node* stencil = nullptr);
 
     void setStencil(Node* stencil);
-    Node* getStencil() const { return mStencil; }
     void setInverted(bool inverted) { mInverted = inverted; }
     /// 1 takes the stencil's whole rectangle, 0 its pixels that aren't transparent.
     void setAlphaThreshold(float threshold) { mAlphaThreshold = threshold; }

@@ -306,6 +306,10 @@ Pixels Surface::read(int x, int y, int width, int height) const {
     return pixels;
 }
 
+bool Surface::save(const std::string& fullPath) const {
+    return read(0, 0, static_cast<int>(mSize.width), static_cast<int>(mSize.height)).save(fullPath);
+}
+
 int Surface::getAlphaAt(int x, int y) const {
     if (x < 0 || y < 0 || x >= mSize.width || y >= mSize.height) return 0;
     return read(x, y, 1, 1).bytes[3];

@@ -18,6 +18,7 @@ public:
 
     int getAlphaAt(int x, int y) const override;
     Pixels read(int x, int y, int width, int height) const;
+    bool save(const std::string& fullPath) const;
     void clear(Rgb color, int opacity);
     unsigned getFramebuffer() const { return mFramebuffer; }
 

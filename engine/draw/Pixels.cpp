@@ -80,27 +80,25 @@ Pixels& PixelTexture::change(int firstRow, int rowCount) {
 }
 
 void PixelTexture::bind() {
-    if (!mId) {
-        glGenTextures(1, &mId);
-        glBindTexture(GL_TEXTURE_2D, mId);
+    bool isNew = !mId;
+    if (isNew) glGenTextures(1, &mId);
+    glBindTexture(GL_TEXTURE_2D, mId);
+    if (mNewFrom == mNewTo) return;
+    GLenum format = mPixels.bytesPerPixel == 4 ? GL_RGBA : GL_LUMINANCE_ALPHA;
+    if (isNew) {
         for (auto [name, value] : {std::pair{GL_TEXTURE_MIN_FILTER, GL_LINEAR},
                                    {GL_TEXTURE_MAG_FILTER, GL_LINEAR},
                                    {GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE},
                                    {GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE}})
             glTexParameteri(GL_TEXTURE_2D, name, value);
-        GLenum format = mPixels.bytesPerPixel == 4 ? GL_RGBA : GL_LUMINANCE_ALPHA;
         glTexImage2D(GL_TEXTURE_2D, 0, format, mPixels.width, mPixels.height, 0, format, GL_UNSIGNED_BYTE,
                      mPixels.bytes.data());
-        mNewFrom = mNewTo = 0;
         if (!mChanges && !mPixels.bytes.empty()) keepAlphaAlone();
     } else {
-        glBindTexture(GL_TEXTURE_2D, mId);
+        size_t row = size_t(mPixels.width) * mPixels.bytesPerPixel;
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, mNewFrom, mPixels.width, mNewTo - mNewFrom, format,
+                        GL_UNSIGNED_BYTE, mPixels.bytes.data() + mNewFrom * row);
     }
-    if (mNewFrom == mNewTo) return;
-    GLenum format = mPixels.bytesPerPixel == 4 ? GL_RGBA : GL_LUMINANCE_ALPHA;
-    size_t row = size_t(mPixels.width) * mPixels.bytesPerPixel;
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, mNewFrom, mPixels.width, mNewTo - mNewFrom, format, GL_UNSIGNED_BYTE,
-                    mPixels.bytes.data() + mNewFrom * row);
     mNewFrom = mNewTo = 0;
 }
 

@@ -72,9 +72,6 @@ public:
     /// length.
     virtual Vec2 toWholePixel(Vec2 stagePoint) const { return stagePoint; }
     virtual float getPixelsPerPoint() const { return 1; }
-
-    /// Draw calls of the last whole frame.
-    virtual int getDrawCalls() const = 0;
 };
 
 }  // namespace engine

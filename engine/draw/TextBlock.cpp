@@ -79,16 +79,14 @@ void TextBlock::breakLines() {
         mSize.width = std::max(mSize.width, line.to - line.from);
     if (wraps) mSize.width = mStyle.box.width;
 
-    auto part = [](auto align) {
-        return static_cast<float>(align) / 2;
-    };  // of the free room, before the text
+    // How much of the free room lies before the text.
+    auto part = [](auto align) { return static_cast<float>(align) / 2; };
     float top = mSize.height - (mSize.height - height) * part(mStyle.alignVertical);
     for (auto& line : lines) {
         float left = (mSize.width - (line.to - line.from)) * part(mStyle.align) - line.from;
         for (size_t i = line.start; i < line.end; ++i)
             mGlyphs[i].pen = {mGlyphs[i].pen.x + left, top - mFont->getAscent() * mStyle.size};
         top -= lineHeight;
-        mEnd = {left + x, top};
     }
     std::erase_if(mGlyphs, [](auto& glyph) { return glyph.character == ' '; });
 }

@@ -35,8 +35,6 @@ public:
     void set(const std::string& text, const TextStyle& style);
     /// The box, or what the text takes when there is none. Right at once, without a drawing context.
     Size getSize() const { return mSize; }
-    /// Where the next character would stand, from the lower left: for the mark of a text box.
-    Vec2 getEnd() const { return mEnd; }
     /// Draws with the lower left corner at the transform's origin.
     void draw(Renderer& renderer, const Transform& world, Tint tint, bool grey = false);
 
@@ -50,7 +48,6 @@ private:
     Font* mFont = nullptr;
     std::vector<Glyph> mGlyphs;
     Size mSize;
-    Vec2 mEnd;
     // What the glyphs' pictures were fetched for.
     float mPixelsPerPoint = 0;
     int mSheet = 0;

@@ -89,8 +89,8 @@ Renderer& View::beginDrawing() {
     if (in.inWindow && Gpu::getWindowPixels() != Size{}) in.pixels = Gpu::getWindowPixels();
     Vec2 corner = toStage({0, in.pixels.height});
     Rect stage{corner.x, corner.y, in.pixels.width / in.scale(), in.pixels.height / in.scale()};
-    // The eye is the director's, for whom the view says how large the stage is.
-    in.batcher.begin({stage, in.pixels, getVisibleArea(), in.design.middle(), in.design.height * 0.8660254f});
+    float eye = Director::getInstance().getEyeHeight();
+    in.batcher.begin({stage, in.pixels, getVisibleArea(), in.design.middle(), eye});
     return in.batcher;
 }
 
@@ -121,8 +121,7 @@ bool View::savePicture(const std::string& fullPath) {
         in.drawsInWindow = true;
     }
     if (!in.memory) return false;
-    bool saved = in.memory->read(0, 0, static_cast<int>(in.pixels.width), static_cast<int>(in.pixels.height))
-                     .save(fullPath);
+    bool saved = in.memory->save(fullPath);
     if (in.inWindow) in.memory.reset();
     return saved;
 }

@@ -5,7 +5,6 @@
 /// end of the one they have; nodes off stage hear nothing.
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "engine/input/TouchListener.h"

@@ -1,6 +1,8 @@
 /// Something that a node does over time: the base of all actions. What there is to run stands in Actions.h.
 #pragma once
 
+#include <cstdint>
+
 #include "engine/base/Ref.h"
 
 namespace engine {
@@ -46,7 +48,7 @@ private:
 
     double mDuration;
     double mElapsed = 0;
-    unsigned long mBornInFrame = 0;
+    uint64_t mBornInFrame = 0;
     int mTag = -1;
     bool mStopped = false;
 };

@@ -35,7 +35,6 @@ public:
     void popToRootScene();
     /// The scene on the stage; the new one from the old one's end on. Null before the first.
     Scene* getRunningScene() const { return mRunning; }
-    size_t getSceneCount() const { return mStack.size(); }
 
     // The view: a window of the desktop, the screen of a phone, or memory.
     void setView(View* view);

@@ -99,42 +99,42 @@ const std::vector<Own<Node>>& Node::sortedChildren() {
 
 void Node::setPosition(Vec2 position) {
     mPosition = position;
-    touchLocal();
+    mLocalIsOld = true;
 }
 
 void Node::setContentSize(Size size) {
     mContentSize = size;
-    touchLocal();
+    mLocalIsOld = true;
 }
 
 void Node::setAnchorPoint(Vec2 anchor) {
     mAnchor = anchor;
-    touchLocal();
+    mLocalIsOld = true;
 }
 
 void Node::setPlacedByCorner(bool byCorner) {
     mPlacedByCorner = byCorner;
-    touchLocal();
+    mLocalIsOld = true;
 }
 
 void Node::setScale(float x, float y) {
     mScale = {x, y};
-    touchLocal();
+    mLocalIsOld = true;
 }
 
 void Node::setRotationSkew(Vec2 degrees) {
     mRotationSkew = degrees;
-    touchLocal();
+    mLocalIsOld = true;
 }
 
 void Node::setSkew(Vec2 degrees) {
     mSkew = degrees;
-    touchLocal();
+    mLocalIsOld = true;
 }
 
 void Node::setTilt(Vec2 degrees) {
     mTilt = degrees;
-    touchLocal();
+    mLocalIsOld = true;
 }
 
 const Transform& Node::getLocalTransform() const {
@@ -273,11 +273,11 @@ void Node::resume() {
 
 Action* Node::runAction(Action* action) {
     if (!action) return nullptr;
-    bool idle = !isScheduled(kActions);
     mActions.push_back(action);
     action->mBornInFrame = scheduler().getFrame();
     action->start(*this);
-    if (idle) schedule(kActions, [this](float seconds) { stepActions(seconds); }, {.withActions = true});
+    if (!isScheduled(kActions))
+        schedule(kActions, [this](float seconds) { stepActions(seconds); }, {.withActions = true});
     return action;
 }
 

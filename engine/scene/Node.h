@@ -148,7 +148,6 @@ private:
     void leaveStage();
     void endTimersAndActions();
     void stepActions(float seconds);
-    void touchLocal() { mLocalIsOld = true; }
 
     Node* mParent = nullptr;
     std::vector<Own<Node>> mChildren;

@@ -50,7 +50,7 @@ void Scheduler::schedule(Target target, const std::string& key, Callback callbac
     timer->timing = timing;
     timer->untilNextCall = timing.delay > 0 ? timing.delay : timing.interval;
     timer->bornInFrame = mFrame;
-    timer->bornInTick = mTicking ? mTick : 0;
+    timer->bornInTick = mTick;
     entryOf(target).timers.push_back(std::move(timer));
 }
 
@@ -89,11 +89,6 @@ void Scheduler::resumeTarget(Target target) {
         entry->paused = false;
         mLitter = true;
     }
-}
-
-bool Scheduler::isTargetPaused(Target target) const {
-    Entry* entry = find(target);
-    return entry && entry->paused;
 }
 
 Scheduler::PausedTargets Scheduler::pauseAllTargets() {
@@ -141,7 +136,6 @@ void Scheduler::runPosted() {
 }
 
 void Scheduler::tick(float frameTime, bool actions) {
-    mTicking = true;
     ++mTick;
     // Both lists may grow while they are walked; what is born in this tick waits for the next one.
     for (size_t i = 0; i < mEntries.size(); ++i) {
@@ -155,7 +149,6 @@ void Scheduler::tick(float frameTime, bool actions) {
             fire(entry, timer, bornNow ? 0 : timer.timing.realTime ? frameTime : frameTime * mTimeScale);
         }
     }
-    mTicking = false;
     if (mLitter) sweep();
 }
 

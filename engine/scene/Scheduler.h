@@ -66,7 +66,6 @@ public:
     /// A paused target's timers and actions stand still; what it is given meanwhile waits too.
     void pauseTarget(Target target);
     void resumeTarget(Target target);
-    bool isTargetPaused(Target target) const;
     /// Stops every target that runs now; targets that come later run. The result names the ones it stopped.
     PausedTargets pauseAllTargets();
     /// Resumes exactly those, skipping the ones destroyed meanwhile.
@@ -103,7 +102,6 @@ private:
     uint64_t mSerial = 0;
     uint64_t mFrame = 0;
     uint64_t mTick = 0;
-    bool mTicking = false;
     bool mLitter = false;
 
     std::atomic<std::thread::id> mMainThread;  // the one that runs the frames

@@ -28,7 +28,6 @@ public:
     void endClip() override {}
     void beginClipRect(Rect, const Transform&) override {}
     void endClipRect() override {}
-    int getDrawCalls() const override { return static_cast<int>(drawn.size()); }
 };
 
 class SkeletonNodeTest : public WidgetFixture {
