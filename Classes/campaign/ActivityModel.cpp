@@ -26,8 +26,7 @@ RowData* findRow(int activityId) {
 }  // namespace
 
 void ActivityModel::updateUI(OBS_PARAM_TYPE_CM event, void* data) {
-    ObserverParam param{this, data, event};
-    notifyObservers(&param);
+    notify(event, data);
 }
 
 // --- the barriers

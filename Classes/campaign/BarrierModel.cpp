@@ -57,19 +57,16 @@ void BarrierModel::updateBarrierStoryShow(int barrierId, const tagFightRecordBar
 }
 
 void BarrierModel::updateUI(OBS_PARAM_TYPE_CM event, void* data) {
-    ObserverParam param{this, data, event};
-    notifyObservers(&param);
+    notify(event, data);
 }
 
 float BarrierModel::getSweepTime() {
-    RowData* row = DataManager::getInstance()->searchToolSystemById(kSweepTimeRow);
-    const int seconds = row ? row->getIntData("value") : -1;
+    const int seconds = DataManager::getInstance()->getSystemNumber(kSweepTimeRow, -1);
     return seconds < 0 ? kDefaultSweepTime : static_cast<float>(seconds);
 }
 
 int BarrierModel::getSweepPrice() {
-    RowData* row = DataManager::getInstance()->searchToolSystemById(kSweepPriceRow);
-    return row ? row->getIntData("value") : 0;
+    return DataManager::getInstance()->getSystemNumber(kSweepPriceRow);
 }
 
 int BarrierModel::getBarrierResetCost(int barrierId) {

@@ -18,6 +18,5 @@ void BossActStateListener::parseBossActStatePushMsg(const char* json) {
     if (!json || !json::parse(json, root) || throwException(root)) return;
     MainModel* player = MainModel::getInstance();
     player->bossOpenFlag = json::getInt(json::get(root, "data"), "openFlag") != 0;
-    ObserverParam event{player, nullptr, kBossOpensOrCloses};
-    player->notifyObservers(&event);
+    player->notify(kBossOpensOrCloses);
 }

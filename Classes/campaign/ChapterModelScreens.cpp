@@ -5,8 +5,7 @@
 #include "core/MainModel.h"
 
 void ChapterModel::updateUI(OBS_PARAM_TYPE_CM event, void* data) {
-    ObserverParam param{this, data, event};
-    notifyObservers(&param);
+    notify(event, data);
 }
 
 void ChapterModel::updateChapterStoryBase() {

@@ -50,6 +50,11 @@ RowData* DataManager::searchHeroAdvanceById(int templateId, int level) {
     return searchHeroAdvanceById(levelId(templateId, level));
 }
 
+int DataManager::getSystemNumber(int row, int fallback) {
+    RowData* constant = searchToolSystemById(row);
+    return constant ? constant->getIntData("value") : fallback;
+}
+
 std::span<const char* const> DataManager::getFiles() {
     return kFiles;
 }

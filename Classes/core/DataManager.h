@@ -30,6 +30,9 @@ public:
     RowData* searchStarUpById(int templateId, int level);
     RowData* searchHeroAdvanceById(int templateId, int level);
 
+    /// A number among the game's constants, "SYSTEM.d".
+    int getSystemNumber(int row, int fallback = 0);
+
     /// The names of all files, in the order of loading.
     static std::span<const char* const> getFiles();
     /// Any table by the name of its file, such as "SKILL.d"; null when there is none.

@@ -33,10 +33,6 @@ constexpr int kChannelOfCreationReports = 1002;
 /// The role login, as the tutorial knows it.
 constexpr int kRoleLoginScreen = 10028;
 
-void send(int command, const Json::Value& body) {
-    SocketCommunicator::getInstance()->sendMessage(command, json::write(body).c_str());
-}
-
 /// What the game server knows the player's account by.
 Json::Value accountBody() {
     const LoginModel& model = *LoginModel::getInstance();
@@ -85,7 +81,7 @@ void LoginController::getServerZoneList() {
 }
 
 void LoginController::loginRole() {
-    send(mRoleLoggedIn ? 9999 : 11000, accountBody());
+    SocketCommunicator::getInstance()->sendMessage(mRoleLoggedIn ? 9999 : 11000, accountBody());
 }
 
 void LoginController::createRole(const std::string& name, int heroId) {
@@ -93,13 +89,13 @@ void LoginController::createRole(const std::string& name, int heroId) {
     body["petId"] = heroId;
     body["nickName"] = name;
     body["channelId"] = SystemUtils::getChannelId();
-    send(98001, body);
+    SocketCommunicator::getInstance()->sendMessage(98001, body);
 }
 
 void LoginController::sendGetRandomNameMsg(bool male) {
     Json::Value body;
     body["sex"] = male ? 0 : 1;
-    send(10101, body);
+    SocketCommunicator::getInstance()->sendMessage(10101, body);
 }
 
 void LoginController::sendGetHeroDataMsg() {
@@ -245,8 +241,7 @@ void LoginController::processRandomNamesData(const Json::Value& root) {
     const Json::Value& data = json::get(root, "data");
     RandomNames names;
     append(json::getInt(data, "sex") != 0 ? names.second : names.first, json::get(data, "nameList"));
-    ObserverParam event{nullptr, &names, 10101};
-    MainModel::getInstance()->notifyObservers(&event);
+    MainModel::getInstance()->notify(10101, &names);
 }
 
 void LoginController::proccessHeroListData(const Json::Value& root) {
@@ -274,8 +269,7 @@ void LoginController::processPayResult(const Json::Value& root) {
     model.setVipExp(json::getInt(data, "vipexp"));
     if (FirstRechargeModel& offer = *FirstRechargeModel::getInstance(); offer.state == 0) {
         offer.state = json::getInt(data, "payReward");
-        ObserverParam event{nullptr, nullptr, 99003};
-        offer.notifyObservers(&event);
+        offer.notify(99003);
     }
     model.notifyObservers(nullptr);
     VipModel::getInstance()->payResultPush(data);

@@ -10,8 +10,7 @@ void LoginModel::updateServerZoneList(std::vector<tagServerParam>* list) {
     std::stable_sort(mServerList.begin(), mServerList.end(),
                      [](auto& a, auto& b) { return a.index < b.index; });
     int lastIndex = mServerList.empty() ? 0 : mServerList.back().index;
-    ObserverParam event{nullptr, &lastIndex, 0};
-    notifyObservers(&event);
+    notify(0, &lastIndex);
 }
 
 tagServerParam* LoginModel::getDefaultServer() {

@@ -65,11 +65,6 @@ const TradingField kTradingFields[] = {
     {"goldshopNum", &tagTradingStatus::goldshopNum},
 };
 
-int readInterval(int row) {
-    RowData* data = DataManager::getInstance()->searchToolSystemById(row);
-    return data ? data->getIntData("value") : 0;
-}
-
 /// The server sends milliseconds; a part of a second still has to pass.
 int secondsToNext(int milliseconds) {
     return milliseconds > 0 && milliseconds < 1000 ? 1 : milliseconds / 1000;
@@ -88,8 +83,8 @@ void MainModel::initData(const Json::Value& role) {
         mTrading.*field.member = json::getInt(role, field.key);
     mParam.name = json::getString(role, "name");
     mParam.bangpaiName = json::getString(role, "bangpaiName");
-    mPowerRefill.interval = readInterval(kPowerIntervalRow);
-    mEnergyRefill.interval = readInterval(kEnergyIntervalRow);
+    mPowerRefill.interval = DataManager::getInstance()->getSystemNumber(kPowerIntervalRow);
+    mEnergyRefill.interval = DataManager::getInstance()->getSystemNumber(kEnergyIntervalRow);
     FirstRechargeModel::getInstance()->state = json::getInt(role, "payReward");
     bossOpenFlag = json::getInt(role, "bossOpenFlag") != 0;
     mMonthCardIsOpen = json::getInt(role, "showMonthCard") != 0;
@@ -202,10 +197,7 @@ void MainModel::doEnergyTimerEvent(int seconds) {
 
 void MainModel::refill(Refill& refill, int& amount, int maximum, int seconds, RefillEvents events) {
     if (refill.interval < 1) return;
-    auto tellProfile = [](int id) {
-        ObserverParam event{nullptr, nullptr, id};
-        PlayerInfoModel::getInstance()->notifyObservers(&event);
-    };
+    auto tellProfile = [](int id) { PlayerInfoModel::getInstance()->notify(id); };
     // One second is the normal tick. More have passed when the game comes back from the background.
     if (seconds < 2 || seconds < refill.untilNext) {
         refill.untilNext -= seconds;

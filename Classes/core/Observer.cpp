@@ -25,3 +25,8 @@ void Observable::notifyObservers(void* param) {
         observer->updateSelf(event);
     }
 }
+
+void Observable::notify(int event, void* data) {
+    ObserverParam param{this, data, event};
+    notifyObservers(&param);
+}

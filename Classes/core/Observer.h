@@ -28,6 +28,8 @@ public:
 
     /// Calls every observer in the order of their coming. Null stands for an event without id and data.
     void notifyObservers(void* param);
+    /// The same for an event and its data.
+    void notify(int event, void* data = nullptr);
 
 private:
     std::vector<Observer*> mObservers;

@@ -61,10 +61,10 @@ bool GuideCenter::start(int interfaceId) {
     mTrigger.interfaceId = interfaceId;
     mRunningChain = findChain();
     if (mRunningChain) {
-        tell(GUIDE_NOTIFY_START, mRunningChain->current);
+        Observable::notify(GUIDE_NOTIFY_START, mRunningChain->current);
         return true;
     }
-    tell(GUIDE_NOTIFY_START, nullptr);
+    Observable::notify(GUIDE_NOTIFY_START);
     notify(GUIDE_NOTIFY_END, nullptr);
     return false;
 }
@@ -88,25 +88,20 @@ void GuideCenter::next() {
     }
     if (step->actTpy < GuideNode::Overlay || step->actTpy > GuideNode::Story) return;
     if (step->actTpy == GuideNode::Dialogue && ++step->chatIndex < static_cast<int>(step->chatGro.size())) {
-        tell(GUIDE_NOTIFY_NEXT, step);
+        Observable::notify(GUIDE_NOTIFY_NEXT, step);
         return;
     }
     mRunningChain->current = step->next;
     if (isGuideNodeCanTrigger(step->next))
-        tell(GUIDE_NOTIFY_NEXT, step->next);
+        Observable::notify(GUIDE_NOTIFY_NEXT, step->next);
     else
         notify(GUIDE_NOTIFY_END, nullptr);
-}
-
-void GuideCenter::tell(GUIDE_NOTIFY_FLAG flag, GuideNode* step) {
-    ObserverParam event{nullptr, step, flag};
-    notifyObservers(&event);
 }
 
 void GuideCenter::notify(GUIDE_NOTIFY_FLAG flag, GuideNode* step) {
     // Cleared first: who hears of the end may start the next step.
     if (flag == GUIDE_NOTIFY_END) mTrigger = {};
-    tell(flag, step);
+    Observable::notify(flag, step);
 }
 
 void GuideCenter::setFightStartTrigger(int barrierId) {

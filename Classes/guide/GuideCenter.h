@@ -47,7 +47,6 @@ private:
     GuideCenter() = default;
     void initChains();
     GuideChain* findChain() const;
-    void tell(GUIDE_NOTIFY_FLAG flag, GuideNode* step);
 
     std::map<int, engine::Own<GuideChain>> mChains;
     GuideChain* mRunningChain = nullptr;

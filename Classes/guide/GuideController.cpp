@@ -15,5 +15,5 @@ void GuideController::sendGuideProcess(int chainId, int groupId) {
     Json::Value body;
     body["chainId"] = chainId;
     body["groupId"] = groupId;
-    SocketCommunicator::getInstance()->sendMessage(10100, json::write(body).c_str());
+    SocketCommunicator::getInstance()->sendMessage(10100, body);
 }

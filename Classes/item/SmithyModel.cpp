@@ -99,6 +99,5 @@ int SmithyModel::checkEquState(int itemId) const {
 
 void SmithyModel::notify(OBS_PARAM_TYPE_SM event, const tagTOOL_Change_INFO* change) {
     tagTOOL_Change_INFO data = *change;
-    ObserverParam param{nullptr, &data, event};
-    notifyObservers(&param);
+    Observable::notify(event, &data);
 }

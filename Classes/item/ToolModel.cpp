@@ -256,13 +256,11 @@ void ToolModel::searchShopCardOder() {
     const bool held = holdsItemOfSystemRow(kCoinTicketRow) || holdsItemOfSystemRow(kGoldTicketRow);
     TakeCardModel::getInstance()->sethaveTakeCardOrder(held);
     if (!held) return;
-    ObserverParam event{this, nullptr, 3};
-    notifyObservers(&event);
+    notify(3);
 }
 
 void ToolModel::searchCommonShopOder() {
     if (!holdsItemOfSystemRow(kShopDrawRow)) return;
     bool held = true;
-    ObserverParam event{nullptr, &held, 10088};
-    notifyObservers(&event);
+    notify(10088, &held);
 }

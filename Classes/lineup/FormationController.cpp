@@ -192,6 +192,5 @@ void FormationController::procUploadFormation(const Json::Value& root) {
     MainModel::getInstance()->updateData(data);
     HeroModel::getInstance()->updateData(json::get(data, "petList"));
     ToolModel::getInstance()->updateToolJsonData(json::get(data, "itemList"));
-    ObserverParam event{nullptr, nullptr, kFormation};
-    HeroModel::getInstance()->notifyObservers(&event);
+    HeroModel::getInstance()->notify(kFormation);
 }

@@ -29,11 +29,6 @@ FormationModel* FormationModel::getInstance() {
     return &model;
 }
 
-void FormationModel::notify(OBS_PARAM_TYPE_FM event, void* data) {
-    ObserverParam param{this, data, event};
-    notifyObservers(&param);
-}
-
 // --- the line-up
 
 void FormationModel::setFormationMode(Formation_Mode mode) {
@@ -213,10 +208,8 @@ tagFORMATION_SKILL_PARAM FormationModel::describeSkill(int heroSkill, int templa
 // --- the cards
 
 void FormationModel::updateHeroList() {
-    int minimumLevel = 0;
-    if (mMode == FORMATION_TRAIL)
-        if (RowData* row = DataManager::getInstance()->searchToolSystemById(kTrialMinimumLevelRow))
-            minimumLevel = row->getIntData("value");
+    const int minimumLevel =
+        mMode == FORMATION_TRAIL ? DataManager::getInstance()->getSystemNumber(kTrialMinimumLevelRow) : 0;
 
     // By battle power. Both are shown from the end: the strongest first.
     std::multimap<int, int> onField, others;

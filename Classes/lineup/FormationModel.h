@@ -74,7 +74,6 @@ private:
     HERO_POS firstEmptyPos() const;
     tagUI_FORMATION_PARAM describe() const;
     tagFORMATION_SKILL_PARAM describeSkill(int heroSkill, int templateSkill, bool ofProtagonist) const;
-    void notify(OBS_PARAM_TYPE_FM event, void* data);
 
     std::vector<int> mFormation;
     std::vector<int> mSaved;

@@ -34,6 +34,5 @@ void TalentController::parseReplaceSkillMsg(const char* json) {
         hero->p3_sklID = json::getInt(data, "p3_sklID");
     }
     // Also after a refusal: the screen has marked the player's choice already.
-    ObserverParam event{nullptr, nullptr, kReplaceSkill};
-    heroes->notifyObservers(&event);
+    heroes->notify(kReplaceSkill);
 }

@@ -22,7 +22,7 @@ void MainTaskController::sendGetTaskListMsg() {
 void MainTaskController::sendTaskReceiveMsg(int taskId) {
     Json::Value body;
     body["taskId"] = taskId;
-    SocketCommunicator::getInstance()->sendMessage(kReceive, json::write(body).c_str());
+    SocketCommunicator::getInstance()->sendMessage(kReceive, body);
 }
 
 void MainTaskController::onRecvMessage(int command, const char* json) {
@@ -43,7 +43,6 @@ void MainTaskController::parseTaskReceiveMsg(const Json::Value& data) {
     HeroModel::getInstance()->updateData(json::get(changes, "petList"));
     ToolModel::getInstance()->updateToolJsonData(json::get(changes, "itemList"));
     MainModel::getInstance()->updateData(changes);
-    ObserverParam event{nullptr, nullptr, kReceive};
-    MainModel::getInstance()->notifyObservers(&event);
+    MainModel::getInstance()->notify(kReceive);
     MainTaskModel::getInstance()->doneTask(json::getInt(data, "taskId"));
 }

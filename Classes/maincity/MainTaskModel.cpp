@@ -29,11 +29,6 @@ void MainTaskModel::initFromLocal() {
     }
 }
 
-void MainTaskModel::notify(TASK_EVENT_TYPE event, void* data) {
-    ObserverParam param{this, data, event};
-    notifyObservers(&param);
-}
-
 // --- what the server says
 
 void MainTaskModel::setState(const Json::Value& taskIds, TASK_STATE state) {
@@ -58,12 +53,12 @@ void MainTaskModel::initFromSvr(const Json::Value& data) {
     RowData* vip = DataManager::getInstance()->searchVipDescriptionById(vipLevel);
     for (MainTaskParam* task : mTasks)
         if (task->refTyp == TASK_VIP) task->initTaskRewardData(vip ? vip->getStringData("taskitem") : "");
-    notify(TASK_LIST_LOADED, nullptr);
+    notify(TASK_LIST_LOADED);
 }
 
 void MainTaskModel::updateFromSvr(const Json::Value& taskList) {
     setState(taskList, TASK_CLAIMABLE);
-    notify(TASK_LIST_CHANGED, nullptr);
+    notify(TASK_LIST_CHANGED);
 }
 
 void MainTaskModel::doneTask(int taskId) {
@@ -114,6 +109,6 @@ void MainTaskModel::hourTick(int) {
         const bool changes = !announced && task->state != TASK_CLAIMED && task->state != state;
         if (changes) task->state = state;
         // An announced one only comes into sight.
-        if (changes || announced) notify(TASK_LIST_CHANGED, nullptr);
+        if (changes || announced) notify(TASK_LIST_CHANGED);
     }
 }

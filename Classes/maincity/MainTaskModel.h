@@ -35,7 +35,6 @@ public:
     bool hasActivedTask(TASK_TYPE type) const;
     MainTaskParam* searchTaskParam(int id) const;
 
-    void notify(TASK_EVENT_TYPE event, void* data);
     void hourTick(int hour) override;
 
 private:

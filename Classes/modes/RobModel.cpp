@@ -1,6 +1,5 @@
 #include "modes/RobModel.h"
 
 void RobModel::onCountDown(int seconds) {
-    ObserverParam event{this, &seconds, ROB_COUNT_DOWN};
-    notifyObservers(&event);
+    notify(ROB_COUNT_DOWN, &seconds);
 }

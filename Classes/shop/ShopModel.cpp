@@ -19,8 +19,3 @@ void ShopModel::timeOut() {
     mIsFree = mIsShowFlag = true;
     notify(10087);
 }
-
-void ShopModel::notify(int event) {
-    ObserverParam param{this, nullptr, event};
-    notifyObservers(&param);
-}

@@ -29,7 +29,6 @@ public:
 
 private:
     ShopModel() = default;
-    void notify(int event);
 
     friend class Singleton<ShopModel>;
 

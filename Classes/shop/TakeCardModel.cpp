@@ -61,8 +61,3 @@ void TakeCardModel::timeTick(int seconds) {
     if (mGoldCardSeconds >= seconds) mGoldCardSeconds -= seconds;
     notify(2);
 }
-
-void TakeCardModel::notify(int event) {
-    ObserverParam param{this, nullptr, event};
-    notifyObservers(&param);
-}

@@ -51,7 +51,6 @@ private:
     TakeCardModel() = default;
     void setLocalTime();
     void setIsHaveFreeCard();
-    void notify(int event);
 
     friend class Singleton<TakeCardModel>;
 

@@ -33,6 +33,5 @@ void VipModel::onPaySuc(std::string text) {
 
 void VipModel::payResultPush(const Json::Value&) {
     readLevel();
-    ObserverParam event{nullptr, nullptr, kPayResult};
-    notifyObservers(&event);
+    notify(kPayResult);
 }

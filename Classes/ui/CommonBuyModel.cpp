@@ -31,8 +31,7 @@ void CommonBuyModel::updateData(COMMON_BUY_TYPE type) {
     mType = type;
     tagCommonBuyData data{
         type, getCurMaxTimes() - getTimes(), getCurMaxTimes(), getBuyAmount(), getPrice(), getMultiTimes()};
-    ObserverParam event{this, &data, 0};
-    notifyObservers(&event);
+    notify(0, &data);
 }
 
 int CommonBuyModel::getTimes() const {
@@ -57,8 +56,7 @@ int CommonBuyModel::getPrice() const {
 }
 
 int CommonBuyModel::getBuyAmount() const {
-    RowData* row = DataManager::getInstance()->searchToolSystemById(kGoods[mType].amount);
-    return row ? row->getIntData("value") : 0;
+    return DataManager::getInstance()->getSystemNumber(kGoods[mType].amount);
 }
 
 int CommonBuyModel::getMultiTimes() const {
