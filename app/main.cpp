@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "core/AppDelegate.h"
+#include "core/login/AppDelegate.h"
 #include "engine/draw/Gpu.h"
 #include "engine/draw/View.h"
 #include "engine/scene/Director.h"

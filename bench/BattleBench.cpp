@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "battle/FightModel.h"
+#include "battle/rules/FightModel.h"
 #include "support/BattleRun.h"
 
 namespace {

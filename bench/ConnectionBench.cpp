@@ -3,13 +3,13 @@
 #include <zlib.h>
 
 #include "core/GameSettings.h"
-#include "core/ICommListener.h"
 #include "core/JsonRead.h"
-#include "core/LoginController.h"
-#include "core/LoginModel.h"
-#include "core/Message.h"
-#include "core/SocketCommunicator.h"
-#include "core/TEACrypt.h"
+#include "core/login/LoginController.h"
+#include "core/login/LoginModel.h"
+#include "core/net/ICommListener.h"
+#include "core/net/Message.h"
+#include "core/net/SocketCommunicator.h"
+#include "core/net/TEACrypt.h"
 #include "engine/scene/Director.h"
 #include "support/LoopbackServer.h"
 

@@ -3,10 +3,10 @@
 
 #include <string>
 
-#include "core/DataCollection.h"
-#include "core/DataManager.h"
+#include "core/login/DataCollection.h"
+#include "core/tables/DataManager.h"
 #include "hero/HeroModel.h"
-#include "item/ToolModel.h"
+#include "item/backpack/ToolModel.h"
 #include "support/readJson.h"
 
 namespace {

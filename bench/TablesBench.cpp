@@ -2,9 +2,9 @@
 
 #include <benchmark/benchmark.h>
 
-#include "core/DataManager.h"
 #include "core/GameSettings.h"
-#include "core/TEACrypt.h"
+#include "core/net/TEACrypt.h"
+#include "core/tables/DataManager.h"
 #include "engine/system/Files.h"
 #include "support/TempFolder.h"
 

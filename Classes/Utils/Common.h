@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "core/ByteBuffer.h"
+#include "core/net/ByteBuffer.h"
 
 class Common {
 public:

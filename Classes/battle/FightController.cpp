@@ -7,22 +7,22 @@
 #include <utility>
 
 #include "affection/LoveModel.h"
-#include "battle/FightModel.h"
 #include "battle/ISettlementUI.h"
+#include "battle/rules/FightModel.h"
 #include "battle/tagSettlementInfo.h"
 #include "core/ClampToInt.h"
 #include "core/JsonRead.h"
 #include "core/MainModel.h"
-#include "core/SocketCommunicator.h"
+#include "core/net/SocketCommunicator.h"
 #include "engine/scene/Director.h"
 #include "hero/HeroModel.h"
-#include "item/ToolModel.h"
-#include "lineup/FormationModel.h"
+#include "item/backpack/ToolModel.h"
+#include "lineup/formation/FormationModel.h"
 #include "maincity/MainCityLoadingScene.h"
-#include "modes/PvpModel.h"
-#include "modes/RobController.h"
-#include "modes/RobModel.h"
-#include "modes/TowerModel.h"
+#include "modes/arena/PvpModel.h"
+#include "modes/plunder/RobController.h"
+#include "modes/plunder/RobModel.h"
+#include "modes/tower/TowerModel.h"
 
 namespace {
 

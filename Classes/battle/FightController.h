@@ -2,9 +2,9 @@
 /// model, and has the outcome settled. Lives for one battle.
 #pragma once
 
-#include "battle/FightTypes.h"
-#include "core/GameServerListener.h"
+#include "battle/rules/FightTypes.h"
 #include "core/Singleton.h"
+#include "core/net/GameServerListener.h"
 
 class Fighter;
 class ISettlementUI;

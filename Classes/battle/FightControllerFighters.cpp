@@ -1,7 +1,7 @@
 // The fighters of a fight's reply.
 #include "battle/FightController.h"
-#include "battle/FightModel.h"
-#include "battle/Fighter.h"
+#include "battle/rules/FightModel.h"
+#include "battle/rules/Fighter.h"
 #include "core/JsonRead.h"
 #include "engine/base/Log.h"
 

@@ -6,7 +6,7 @@
 #include <map>
 #include <string>
 
-#include "battle/FightTypes.h"
+#include "battle/rules/FightTypes.h"
 
 struct tagSettlementInfo {
     FIGHT_TYPE fightType = FIGHT_NONE;

@@ -6,8 +6,8 @@
 #include "campaign/CampaignIds.h"
 #include "campaign/ChapterModel.h"
 #include "core/ClampToInt.h"
-#include "core/DataManager.h"
 #include "core/MainModel.h"
+#include "core/tables/DataManager.h"
 #include "shop/DailyPrice.h"
 
 namespace {

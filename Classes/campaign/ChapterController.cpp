@@ -11,13 +11,13 @@
 #include "core/ClampToInt.h"
 #include "core/JsonRead.h"
 #include "core/MainModel.h"
-#include "core/SocketCommunicator.h"
-#include "core/TalkingData.h"
 #include "core/TextNumbers.h"
+#include "core/net/SocketCommunicator.h"
+#include "core/sdk/TalkingData.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Director.h"
 #include "hero/HeroModel.h"
-#include "item/ToolModel.h"
+#include "item/backpack/ToolModel.h"
 #include "ui/CustomPop.h"
 
 namespace {

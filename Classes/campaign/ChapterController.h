@@ -5,8 +5,8 @@
 #include <string>
 
 #include "campaign/CampaignRecords.h"
-#include "core/GameServerListener.h"
 #include "core/Singleton.h"
+#include "core/net/GameServerListener.h"
 
 class ICampaignFrame;
 class IChapterMap;

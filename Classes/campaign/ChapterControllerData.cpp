@@ -2,14 +2,14 @@
 #include <algorithm>
 
 #include "Utils/StringFormat.h"
-#include "campaign/ActivityModel.h"
 #include "campaign/BarrierModel.h"
 #include "campaign/CampaignIds.h"
 #include "campaign/ChapterController.h"
 #include "campaign/ChapterModel.h"
-#include "core/DataManager.h"
+#include "campaign/dungeon/ActivityModel.h"
 #include "core/JsonRead.h"
 #include "core/TextNumbers.h"
+#include "core/tables/DataManager.h"
 
 namespace {
 

@@ -4,12 +4,12 @@
 #include <utility>
 
 #include "core/ClampToInt.h"
-#include "core/DataManager.h"
 #include "core/JsonRead.h"
-#include "core/TalkingData.h"
+#include "core/sdk/TalkingData.h"
+#include "core/tables/DataManager.h"
 #include "engine/base/Clock.h"
-#include "maincity/PlayerInfoModel.h"
-#include "shop/FirstRechargeModel.h"
+#include "maincity/profile/PlayerInfoModel.h"
+#include "shop/vip/FirstRechargeModel.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "guide/GuideCenter.h"
 
-#include "core/DataManager.h"
+#include "core/tables/DataManager.h"
 #include "hero/HeroModel.h"
 
 GuideCenter* GuideCenter::create() {

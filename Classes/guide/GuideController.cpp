@@ -1,7 +1,7 @@
 #include "guide/GuideController.h"
 
 #include "core/JsonRead.h"
-#include "core/SocketCommunicator.h"
+#include "core/net/SocketCommunicator.h"
 
 GuideController::GuideController() {
     SocketCommunicator::getInstance()->addListener(this);

@@ -1,7 +1,7 @@
 /// Tells the game server how far the player has come in the tutorial.
 #pragma once
 
-#include "core/ICommListener.h"
+#include "core/net/ICommListener.h"
 
 class GuideController : public ICommListener {
 public:

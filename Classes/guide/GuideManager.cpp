@@ -2,8 +2,8 @@
 
 #include <utility>
 
-#include "core/DataManager.h"
 #include "core/JsonRead.h"
+#include "core/tables/DataManager.h"
 #include "engine/scene/Director.h"
 #include "hero/HeroModel.h"
 #include "maincity/MainCityLoadingScene.h"

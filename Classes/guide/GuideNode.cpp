@@ -1,7 +1,7 @@
 #include "guide/GuideNode.h"
 
 #include "Utils/StringFormat.h"
-#include "core/DataManager.h"
+#include "core/tables/DataManager.h"
 
 GuideNode* GuideNode::create(int id) {
     RowData* row = DataManager::getInstance()->searchGuideById(id);

@@ -4,11 +4,11 @@
 #include <tuple>
 
 #include "core/ClampToInt.h"
-#include "core/DataManager.h"
 #include "core/JsonRead.h"
-#include "core/TalkingData.h"
-#include "item/ToolModel.h"
-#include "lineup/TalentModel.h"
+#include "core/sdk/TalkingData.h"
+#include "core/tables/DataManager.h"
+#include "item/backpack/ToolModel.h"
+#include "lineup/talent/TalentModel.h"
 
 namespace {
 

@@ -4,14 +4,14 @@
 
 #include "Utils/SystemUtils.h"
 #include "core/ClampToInt.h"
-#include "core/DataManager.h"
 #include "core/JsonRead.h"
-#include "core/LoginController.h"
 #include "core/MainModel.h"
-#include "core/TalkingData.h"
+#include "core/login/LoginController.h"
+#include "core/sdk/TalkingData.h"
+#include "core/tables/DataManager.h"
 #include "hero/HeroModel.h"
-#include "item/SmithyModel.h"
-#include "item/ToolModel.h"
+#include "item/backpack/ToolModel.h"
+#include "item/smithy/SmithyModel.h"
 #include "maincity/LevelUpController.h"
 
 namespace {

@@ -1,8 +1,8 @@
 /// Remembers that the protagonist has risen a level, until a screen has the time to celebrate it.
 #pragma once
 
-#include "core/GameServerListener.h"
 #include "core/Singleton.h"
+#include "core/net/GameServerListener.h"
 
 /// A level-up that waits for its popup; level 1 stands for none.
 struct tagUI_LEVEL_UP_PARAM {

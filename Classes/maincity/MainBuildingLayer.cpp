@@ -14,11 +14,11 @@
 #include "engine/ui/Picture.h"
 #include "engine/ui/ScrollView.h"
 #include "guide/GuideManager.h"
-#include "item/ToolModel.h"
-#include "shop/ShopController.h"
-#include "shop/ShopModel.h"
-#include "shop/TakeCardController.h"
-#include "shop/TakeCardModel.h"
+#include "item/backpack/ToolModel.h"
+#include "shop/draw/TakeCardController.h"
+#include "shop/draw/TakeCardModel.h"
+#include "shop/market/ShopController.h"
+#include "shop/market/ShopModel.h"
 #include "ui/Screens.h"
 
 using engine::Director;

@@ -1,9 +1,9 @@
 #include "maincity/MainCityScene.h"
 
 #include "Utils/SoundUtils.h"
-#include "campaign/BossActStateListener.h"
 #include "campaign/ChapterController.h"
-#include "core/LoginController.h"
+#include "campaign/boss/BossActStateListener.h"
+#include "core/login/LoginController.h"
 #include "engine/anim/ArmatureData.h"
 #include "engine/draw/Texture.h"
 #include "engine/scene/Director.h"

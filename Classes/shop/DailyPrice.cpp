@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "Utils/StringFormat.h"
-#include "core/DataManager.h"
-#include "shop/VipModel.h"
+#include "core/tables/DataManager.h"
+#include "shop/vip/VipModel.h"
 
 int DailyPrice::next(int systemRow, int boughtToday) {
     RowData* row = DataManager::getInstance()->searchToolSystemById(systemRow);

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/DataManager.h"
 #include "core/MainModel.h"
+#include "core/tables/DataManager.h"
 #include "shop/DailyPrice.h"
 
 namespace {

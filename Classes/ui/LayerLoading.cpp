@@ -5,7 +5,7 @@
 
 #include "Utils/DisplayUtils.h"
 #include "Utils/ResourceLoader.h"
-#include "core/DataManager.h"
+#include "core/tables/DataManager.h"
 #include "engine/input/TouchListener.h"
 #include "engine/scene/Actions.h"
 #include "engine/scene/Director.h"

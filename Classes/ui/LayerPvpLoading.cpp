@@ -12,7 +12,7 @@
 #include "engine/ui/Picture.h"
 #include "engine/ui/Text.h"
 #include "hero/HeroModel.h"
-#include "modes/PvpModel.h"
+#include "modes/arena/PvpModel.h"
 
 using engine::Director;
 

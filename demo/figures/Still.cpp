@@ -8,7 +8,7 @@
 
 #include "engine/anim/Atlas.h"
 #include "engine/system/Files.h"
-#include "ui/SkeletonBinary.h"
+#include "ui/skeleton/SkeletonBinary.h"
 
 using namespace engine;
 

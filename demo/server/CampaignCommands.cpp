@@ -2,8 +2,8 @@
 
 #include "Commands.h"
 #include "Utils/StringFormat.h"
-#include "core/DataManager.h"
 #include "core/JsonRead.h"
+#include "core/tables/DataManager.h"
 
 namespace {
 

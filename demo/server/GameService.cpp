@@ -4,7 +4,7 @@
 
 #include "core/GameSettings.h"
 #include "core/JsonRead.h"
-#include "core/Message.h"
+#include "core/net/Message.h"
 
 namespace {
 

@@ -11,7 +11,7 @@
 #include "Commands.h"
 #include "Network.h"
 #include "World.h"
-#include "core/TEACrypt.h"
+#include "core/net/TEACrypt.h"
 
 class GameService {
 public:

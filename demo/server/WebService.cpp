@@ -4,7 +4,7 @@
 
 #include "core/JsonRead.h"
 #include "core/TextNumbers.h"
-#include "core/UrlEncode.h"
+#include "core/net/UrlEncode.h"
 #include "engine/base/Clock.h"
 
 namespace {

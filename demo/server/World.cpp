@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <tuple>
 
-#include "core/DataManager.h"
 #include "core/JsonRead.h"
 #include "core/TextNumbers.h"
+#include "core/tables/DataManager.h"
 #include "engine/base/Clock.h"
 
 namespace {

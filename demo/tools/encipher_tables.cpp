@@ -5,7 +5,7 @@
 #include <filesystem>
 
 #include "core/GameSettings.h"
-#include "core/TEACrypt.h"
+#include "core/net/TEACrypt.h"
 #include "engine/system/Files.h"
 
 int main(int count, char** arguments) {

@@ -3,11 +3,11 @@
 
 #include <algorithm>
 
-#include "core/DataManager.h"
+#include "core/tables/DataManager.h"
 #include "engine/anim/Atlas.h"
 #include "engine/system/Files.h"
 #include "support/DemoFiles.h"
-#include "ui/SkeletonBinary.h"
+#include "ui/skeleton/SkeletonBinary.h"
 
 using namespace engine;
 

@@ -1,5 +1,5 @@
 // The binary skeleton file: its encodings, and what becomes of broken ones.
-#include "ui/SkeletonBinary.h"
+#include "ui/skeleton/SkeletonBinary.h"
 
 #include <gtest/gtest.h>
 

@@ -7,7 +7,7 @@
 
 #include "engine/anim/Atlas.h"
 #include "engine/anim/SkeletonData.h"
-#include "ui/SkeletonBinary.h"
+#include "ui/skeleton/SkeletonBinary.h"
 
 using namespace engine;
 

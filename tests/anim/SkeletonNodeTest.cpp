@@ -4,7 +4,7 @@
 #include "engine/system/Files.h"
 #include "support/TempFolder.h"
 #include "support/WidgetFixture.h"
-#include "ui/SpineAnimation.h"
+#include "ui/skeleton/SpineAnimation.h"
 
 using namespace engine;
 

@@ -1,5 +1,5 @@
 // The text export of skeletons.
-#include "ui/SkeletonText.h"
+#include "ui/skeleton/SkeletonText.h"
 
 #include <gtest/gtest.h>
 

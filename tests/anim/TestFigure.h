@@ -8,7 +8,7 @@
 #include "demo/figures/SkeletonWriter.h"
 #include "engine/anim/Atlas.h"
 #include "engine/anim/Skeleton.h"
-#include "ui/SkeletonBinary.h"
+#include "ui/skeleton/SkeletonBinary.h"
 
 struct TestFigure {
     static constexpr const char* kAtlas =

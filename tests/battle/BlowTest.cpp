@@ -1,13 +1,13 @@
 // What a skill does to its targets, and what buffs do to a fighter.
 #include <gtest/gtest.h>
 
-#include "battle/AbstractBuff.h"
-#include "battle/ActiveSkill.h"
-#include "battle/FightModel.h"
-#include "battle/Fighter.h"
-#include "battle/NormalSkill.h"
-#include "battle/TargetRange.h"
-#include "core/DataManager.h"
+#include "battle/rules/AbstractBuff.h"
+#include "battle/rules/ActiveSkill.h"
+#include "battle/rules/FightModel.h"
+#include "battle/rules/Fighter.h"
+#include "battle/rules/NormalSkill.h"
+#include "battle/rules/TargetRange.h"
+#include "core/tables/DataManager.h"
 #include "support/BattleRun.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "battle/FightModel.h"
+#include "battle/rules/FightModel.h"
 #include "support/BattleRun.h"
 
 namespace {

@@ -4,13 +4,13 @@
 
 #include <optional>
 
-#include "battle/FightModel.h"
 #include "battle/ISettlementUI.h"
+#include "battle/rules/FightModel.h"
 #include "battle/tagSettlementInfo.h"
-#include "core/LoginModel.h"
-#include "core/SocketCommunicator.h"
-#include "modes/PvpModel.h"
-#include "modes/RobModel.h"
+#include "core/login/LoginModel.h"
+#include "core/net/SocketCommunicator.h"
+#include "modes/arena/PvpModel.h"
+#include "modes/plunder/RobModel.h"
 #include "player/Player.h"
 #include "support/DemoServer.h"
 #include "support/EmptyGame.h"

@@ -4,8 +4,8 @@
 #include <random>
 #include <vector>
 
-#include "battle/FightModel.h"
-#include "battle/Fighter.h"
+#include "battle/rules/FightModel.h"
+#include "battle/rules/Fighter.h"
 #include "support/BattleRun.h"
 
 namespace {

@@ -1,17 +1,17 @@
 // How far the player comes in the campaign, what he may fight there, and sweeps that show their results one
 // by one.
-#include "campaign/ActivityController.h"
-#include "campaign/ActivityModel.h"
 #include "campaign/BarrierModel.h"
 #include "campaign/ChapterController.h"
 #include "campaign/ChapterModel.h"
 #include "campaign/ICampaignView.h"
+#include "campaign/dungeon/ActivityController.h"
+#include "campaign/dungeon/ActivityModel.h"
 #include "core/MainModel.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Director.h"
 #include "hero/HeroModel.h"
-#include "item/ToolModel.h"
-#include "shop/VipModel.h"
+#include "item/backpack/ToolModel.h"
+#include "shop/vip/VipModel.h"
 #include "support/Possessions.h"
 
 namespace {

@@ -1,5 +1,5 @@
 // Patches written by hand, byte by byte as the format says, whole and broken.
-#include "core/BinaryPatch.h"
+#include "core/update/BinaryPatch.h"
 
 #include <gtest/gtest.h>
 

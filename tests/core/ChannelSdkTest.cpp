@@ -1,10 +1,10 @@
 // The envelopes that travel between the game and the store's SDK.
-#include "core/ChannelSdk.h"
+#include "core/sdk/ChannelSdk.h"
 
 #include <gtest/gtest.h>
 
 #include "core/JsonRead.h"
-#include "core/SDKComponent.h"
+#include "core/login/SDKComponent.h"
 #include "engine/scene/Director.h"
 #include "engine/system/JavaCalls.h"
 

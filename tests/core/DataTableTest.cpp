@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "core/DataManager.h"
 #include "core/GameSettings.h"
+#include "core/tables/DataManager.h"
 #include "engine/base/Log.h"
 #include "engine/system/Files.h"
 #include "support/TempFolder.h"

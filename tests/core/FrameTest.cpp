@@ -2,9 +2,9 @@
 
 #include <random>
 
-#include "core/ByteBuffer.h"
-#include "core/Message.h"
-#include "core/TEACrypt.h"
+#include "core/net/ByteBuffer.h"
+#include "core/net/Message.h"
+#include "core/net/TEACrypt.h"
 
 namespace {
 

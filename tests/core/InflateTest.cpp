@@ -1,4 +1,4 @@
-#include "core/Inflate.h"
+#include "core/net/Inflate.h"
 
 #include <gtest/gtest.h>
 #include <zlib.h>

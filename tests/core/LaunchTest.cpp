@@ -1,8 +1,8 @@
 // The launch, and the way to the background and back.
 #include <gtest/gtest.h>
 
-#include "core/AppDelegate.h"
-#include "core/SceneLogo.h"
+#include "core/login/AppDelegate.h"
+#include "core/login/SceneLogo.h"
 #include "engine/draw/View.h"
 #include "engine/scene/Director.h"
 #include "engine/sound/Audio.h"

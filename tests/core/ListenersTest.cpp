@@ -3,8 +3,8 @@
 
 #include <functional>
 
-#include "core/AbstractCommunicator.h"
-#include "core/ICommListener.h"
+#include "core/net/AbstractCommunicator.h"
+#include "core/net/ICommListener.h"
 
 namespace {
 

@@ -1,5 +1,5 @@
 // Which server the player finds preselected.
-#include "core/LoginModel.h"
+#include "core/login/LoginModel.h"
 
 #include <gtest/gtest.h>
 

@@ -3,12 +3,12 @@
 
 #include <gtest/gtest.h>
 
-#include "core/DataManager.h"
 #include "core/JsonRead.h"
+#include "core/tables/DataManager.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Director.h"
 #include "engine/system/JavaCalls.h"
-#include "maincity/PlayerInfoModel.h"
+#include "maincity/profile/PlayerInfoModel.h"
 
 namespace {
 
@@ -58,13 +58,15 @@ protected:
 TEST_F(MainModelTest, StaminaComesBackPointByPoint) {
     login(R"({"power":58,"maxPower":60,"powerTime":90000,"energy":5,"maxEnergy":5})");
     EXPECT_EQ(model->getPowerFullTime(), 390);
-    for (int i = 0; i < 89; ++i) step(1);
+    for (int i = 0; i < 89; ++i)
+        step(1);
     EXPECT_EQ(model->getMainParam().power, 58);
     events.clear();
     step(1);
     EXPECT_EQ(model->getMainParam().power, 59);
     EXPECT_EQ(events, (std::vector<int>{103, 101}));
-    for (int i = 0; i < 300; ++i) step(1);
+    for (int i = 0; i < 300; ++i)
+        step(1);
     EXPECT_EQ(model->getMainParam().power, 60);
     EXPECT_EQ(model->getPowerFullTime(), 0);
     events.clear();
@@ -104,10 +106,11 @@ TEST_F(MainModelTest, WithoutAnIntervalNothingComesBack) {
 
 TEST_F(MainModelTest, RepliesMergeWhatTheyBring) {
     std::vector<double> reported;
-    engine::JavaCalls::standIn("com/vantu/lorvel/Analytics", "onReward", [&](const engine::JavaArguments& arguments) {
-        reported.push_back(std::get<double>(arguments[0]));
-        return engine::JavaValue{};
-    });
+    engine::JavaCalls::standIn("com/vantu/lorvel/Analytics", "onReward",
+                               [&](const engine::JavaArguments& arguments) {
+                                   reported.push_back(std::get<double>(arguments[0]));
+                                   return engine::JavaValue{};
+                               });
     login(R"({"gold":100,"coin":7,"vipLevel":2,"name":"刘备"})");
     std::vector<CHABGE_PRIZE_ITEM> gained;
     merge(R"({"gold":150,"coin":5,"viplevel":3,"vipLevel":9,"trials":"12","score":[]})", &gained);

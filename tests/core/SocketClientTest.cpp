@@ -1,4 +1,4 @@
-#include "core/SocketClient.h"
+#include "core/net/SocketClient.h"
 
 #include <gtest/gtest.h>
 

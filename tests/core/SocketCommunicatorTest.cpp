@@ -1,15 +1,15 @@
 // The connection through everything that a phone's network does to it, against the real server program.
-#include "core/SocketCommunicator.h"
+#include "core/net/SocketCommunicator.h"
 
 #include <gtest/gtest.h>
 
 #include <algorithm>
 #include <mutex>
 
-#include "core/DataManager.h"
-#include "core/ICommListener.h"
-#include "core/LoginController.h"
-#include "core/LoginModel.h"
+#include "core/login/LoginController.h"
+#include "core/login/LoginModel.h"
+#include "core/net/ICommListener.h"
+#include "core/tables/DataManager.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Director.h"

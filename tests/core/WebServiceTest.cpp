@@ -5,13 +5,13 @@
 #include <mutex>
 
 #include "Utils/MD5/MD5Checksum.h"
-#include "core/AppDelegate.h"
 #include "core/GameSettings.h"
-#include "core/HttpCommunicator.h"
-#include "core/HttpPublisher.h"
-#include "core/ICommListener.h"
-#include "core/LoginModel.h"
 #include "core/MainModel.h"
+#include "core/login/AppDelegate.h"
+#include "core/login/LoginModel.h"
+#include "core/net/HttpCommunicator.h"
+#include "core/net/HttpPublisher.h"
+#include "core/net/ICommListener.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Director.h"
 #include "engine/system/Files.h"

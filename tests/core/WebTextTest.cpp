@@ -3,7 +3,7 @@
 
 #include "Utils/MD5/MD5Checksum.h"
 #include "Utils/SystemUtils.h"
-#include "core/UrlEncode.h"
+#include "core/net/UrlEncode.h"
 #include "engine/system/Files.h"
 #include "engine/system/JavaCalls.h"
 #include "support/TempFolder.h"

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/DataManager.h"
+#include "core/tables/DataManager.h"
 #include "engine/system/Files.h"
 #include "support/BattleRun.h"
 #include "support/Caller.h"

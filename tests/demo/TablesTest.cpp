@@ -3,7 +3,7 @@
 #include <set>
 
 #include "Utils/StringFormat.h"
-#include "core/DataManager.h"
+#include "core/tables/DataManager.h"
 #include "support/DemoFiles.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "core/TEACrypt.h"
+#include "core/net/TEACrypt.h"
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     constexpr unsigned kKey[4] = {1, 2, 3, 4};

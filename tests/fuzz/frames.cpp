@@ -7,7 +7,7 @@
 #include <cstring>
 #include <deque>
 
-#include "core/FrameCutter.h"
+#include "core/net/FrameCutter.h"
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     constexpr size_t kSizes = 4;

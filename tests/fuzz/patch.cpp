@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-#include "core/BinaryPatch.h"
+#include "core/update/BinaryPatch.h"
 #include "engine/base/Log.h"
 #include "engine/system/Files.h"
 #include "support/PatchWriter.h"

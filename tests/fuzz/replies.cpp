@@ -2,8 +2,8 @@
 
 #include <cstdint>
 
-#include "core/Inflate.h"
 #include "core/JsonRead.h"
+#include "core/net/Inflate.h"
 
 namespace {
 

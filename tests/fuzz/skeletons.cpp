@@ -9,8 +9,8 @@
 #include "engine/anim/AnimationState.h"
 #include "engine/anim/Atlas.h"
 #include "engine/anim/Skeleton.h"
-#include "ui/SkeletonBinary.h"
-#include "ui/SkeletonText.h"
+#include "ui/skeleton/SkeletonBinary.h"
+#include "ui/skeleton/SkeletonText.h"
 
 using namespace engine;
 

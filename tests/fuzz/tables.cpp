@@ -3,7 +3,7 @@
 #include <cstdint>
 
 #include "Utils/StringFormat.h"
-#include "core/DataTable.h"
+#include "core/tables/DataTable.h"
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     std::string_view csv(reinterpret_cast<const char*>(data), size);

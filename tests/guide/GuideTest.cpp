@@ -1,7 +1,7 @@
 // The tutorial's chains, driven by a small table, and the gate that opens features.
 #include <gtest/gtest.h>
 
-#include "core/DataManager.h"
+#include "core/tables/DataManager.h"
 #include "engine/scene/Director.h"
 #include "guide/GuideManager.h"
 #include "hero/HeroModel.h"

@@ -1,5 +1,5 @@
 // What the tutorial shows, while screens ask for it at every update.
-#include "core/DataManager.h"
+#include "core/tables/DataManager.h"
 #include "engine/ui/Text.h"
 #include "guide/GuideManager.h"
 #include "support/WidgetFixture.h"

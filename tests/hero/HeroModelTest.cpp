@@ -2,7 +2,7 @@
 #include "hero/HeroModel.h"
 
 #include "core/MainModel.h"
-#include "item/ToolModel.h"
+#include "item/backpack/ToolModel.h"
 #include "maincity/LevelUpController.h"
 #include "support/Possessions.h"
 

@@ -1,9 +1,9 @@
 // What can be done with an equipment now.
-#include "item/SmithyModel.h"
+#include "item/smithy/SmithyModel.h"
 
 #include "core/MainModel.h"
 #include "hero/HeroModel.h"
-#include "item/ToolModel.h"
+#include "item/backpack/ToolModel.h"
 #include "support/Possessions.h"
 
 namespace {

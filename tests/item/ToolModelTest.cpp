@@ -1,8 +1,8 @@
 // The backpack: what replies change in it, and what it tells of the change.
-#include "item/ToolModel.h"
+#include "item/backpack/ToolModel.h"
 
 #include "engine/system/JavaCalls.h"
-#include "shop/TakeCardModel.h"
+#include "shop/draw/TakeCardModel.h"
 #include "support/Possessions.h"
 
 namespace {

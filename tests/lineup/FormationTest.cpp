@@ -1,12 +1,12 @@
 // The line-up: the player's edits with every refusal, what the server is told, and the chain of attacks that
 // it is planned to make.
-#include "lineup/FormationModel.h"
+#include "lineup/formation/FormationModel.h"
 
 #include <sstream>
 
 #include "hero/HeroModel.h"
-#include "lineup/ComboPlanner.h"
-#include "lineup/FormationController.h"
+#include "lineup/formation/ComboPlanner.h"
+#include "lineup/formation/FormationController.h"
 #include "support/Possessions.h"
 
 namespace {

@@ -1,7 +1,7 @@
-#include "lineup/TalentModel.h"
+#include "lineup/talent/TalentModel.h"
 
 #include "hero/HeroModel.h"
-#include "lineup/TalentController.h"
+#include "lineup/talent/TalentController.h"
 #include "support/Possessions.h"
 
 namespace {

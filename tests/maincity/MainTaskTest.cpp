@@ -4,9 +4,9 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/Director.h"
 #include "hero/HeroModel.h"
-#include "item/ToolModel.h"
-#include "maincity/MainTaskController.h"
-#include "maincity/MainTaskModel.h"
+#include "item/backpack/ToolModel.h"
+#include "maincity/tasks/MainTaskController.h"
+#include "maincity/tasks/MainTaskModel.h"
 #include "support/Possessions.h"
 
 namespace {

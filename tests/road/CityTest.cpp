@@ -3,7 +3,7 @@
 #include "campaign/ChapterModel.h"
 #include "engine/ui/ScrollView.h"
 #include "hero/HeroModel.h"
-#include "item/ToolModel.h"
+#include "item/backpack/ToolModel.h"
 #include "maincity/MainCityLoadingScene.h"
 #include "road/Road.h"
 

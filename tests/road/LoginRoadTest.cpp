@@ -1,12 +1,12 @@
 // The road from the icon to the role, played on the demo's real server.
 #include "core/CLocalData.h"
-#include "core/DataManager.h"
-#include "core/LoginModel.h"
+#include "core/login/LoginModel.h"
+#include "core/tables/DataManager.h"
 #include "engine/base/Clock.h"
 #include "hero/HeroModel.h"
 #include "road/Road.h"
-#include "shop/FirstRechargeModel.h"
-#include "shop/ShopModel.h"
+#include "shop/market/ShopModel.h"
+#include "shop/vip/FirstRechargeModel.h"
 
 namespace {
 

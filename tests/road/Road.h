@@ -5,10 +5,10 @@
 
 #include <algorithm>
 
-#include "core/AppDelegate.h"
-#include "core/LoginController.h"
 #include "core/MainModel.h"
-#include "core/SocketCommunicator.h"
+#include "core/login/AppDelegate.h"
+#include "core/login/LoginController.h"
+#include "core/net/SocketCommunicator.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/Widget.h"
 #include "maincity/MainCityScene.h"

@@ -3,7 +3,7 @@
 
 #include "core/CLocalData.h"
 #include "core/JsonRead.h"
-#include "core/LoginModel.h"
+#include "core/login/LoginModel.h"
 #include "engine/ui/ScrollView.h"
 #include "road/Road.h"
 #include "ui/CustomScrollBar.h"

@@ -2,10 +2,10 @@
 #include "core/LocalTimer.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Director.h"
-#include "shop/ShopController.h"
-#include "shop/ShopModel.h"
-#include "shop/TakeCardController.h"
-#include "shop/TakeCardModel.h"
+#include "shop/draw/TakeCardController.h"
+#include "shop/draw/TakeCardModel.h"
+#include "shop/market/ShopController.h"
+#include "shop/market/ShopModel.h"
 #include "support/Possessions.h"
 
 namespace {

@@ -4,11 +4,11 @@
 
 #include <cstdlib>
 
-#include "battle/AbstractSkill.h"
 #include "battle/FightController.h"
-#include "battle/FightModel.h"
-#include "battle/Fighter.h"
-#include "core/DataManager.h"
+#include "battle/rules/AbstractSkill.h"
+#include "battle/rules/FightModel.h"
+#include "battle/rules/Fighter.h"
+#include "core/tables/DataManager.h"
 #include "engine/scene/Director.h"
 
 namespace {

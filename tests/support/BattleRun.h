@@ -10,8 +10,8 @@
 #include <string>
 #include <vector>
 
-#include "battle/FightStateMachine.h"
-#include "battle/IFightUI.h"
+#include "battle/rules/FightStateMachine.h"
+#include "battle/rules/IFightUI.h"
 #include "engine/base/Ref.h"
 
 struct BattleSetup {

@@ -7,10 +7,10 @@
 #include <unistd.h>
 
 #include "core/GameSettings.h"
-#include "core/Inflate.h"
 #include "core/JsonRead.h"
-#include "core/Message.h"
-#include "core/TEACrypt.h"
+#include "core/net/Inflate.h"
+#include "core/net/Message.h"
+#include "core/net/TEACrypt.h"
 
 class Caller {
 public:

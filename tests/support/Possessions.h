@@ -6,11 +6,11 @@
 #include <string>
 #include <vector>
 
-#include "core/DataCollection.h"
-#include "core/DataManager.h"
-#include "core/ICommListener.h"
 #include "core/Observer.h"
-#include "core/SocketCommunicator.h"
+#include "core/login/DataCollection.h"
+#include "core/net/ICommListener.h"
+#include "core/net/SocketCommunicator.h"
+#include "core/tables/DataManager.h"
 #include "engine/base/Ref.h"
 #include "support/readJson.h"
 

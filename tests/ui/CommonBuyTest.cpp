@@ -1,6 +1,6 @@
 // What the buy-more dialog sells, and for how much.
 #include "core/MainModel.h"
-#include "shop/VipModel.h"
+#include "shop/vip/VipModel.h"
 #include "support/Possessions.h"
 #include "ui/CommonBuyModel.h"
 

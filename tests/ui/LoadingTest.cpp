@@ -1,11 +1,11 @@
 // The picture that hides the stage while the next screen is made ready.
 #include <set>
 
-#include "core/DataManager.h"
 #include "core/MainModel.h"
+#include "core/tables/DataManager.h"
 #include "engine/ui/Text.h"
 #include "hero/HeroModel.h"
-#include "modes/PvpModel.h"
+#include "modes/arena/PvpModel.h"
 #include "support/DemoFiles.h"
 #include "support/WidgetFixture.h"
 #include "ui/LayerLoading.h"

@@ -1,0 +1,307 @@
+#include "core/login/LoginController.h"
+
+#include "Utils/SystemUtils.h"
+#include "core/CLocalData.h"
+#include "core/JsonRead.h"
+#include "core/LocalTimer.h"
+#include "core/MainModel.h"
+#include "core/TextNumbers.h"
+#include "core/login/DataCollection.h"
+#include "core/login/ILoginView.h"
+#include "core/login/LoginModel.h"
+#include "core/login/SDKComponent.h"
+#include "core/login/SceneLogout.h"
+#include "core/net/HttpCommunicator.h"
+#include "core/net/HttpPublisher.h"
+#include "core/net/SocketCommunicator.h"
+#include "core/sdk/TalkingData.h"
+#include "engine/draw/Texture.h"
+#include "engine/scene/Director.h"
+#include "guide/GuideManager.h"
+#include "hero/HeroModel.h"
+#include "item/backpack/ToolModel.h"
+#include "lineup/formation/FormationModel.h"
+#include "maincity/MainCityLoadingScene.h"
+#include "shop/vip/FirstRechargeModel.h"
+#include "shop/vip/VipModel.h"
+#include "ui/CustomPop.h"
+#include "ui/LayerWaiting.h"
+
+namespace {
+
+constexpr int kChannelOfCreationReports = 1002;
+/// The role login, as the tutorial knows it.
+constexpr int kRoleLoginScreen = 10028;
+
+/// What the game server knows the player's account by.
+Json::Value accountBody() {
+    const LoginModel& model = *LoginModel::getInstance();
+    Json::Value body;
+    body["userId"] = leadingInt(model.getChannelUserId());
+    body["token"] = model.getToken();
+    return body;
+}
+
+void append(std::vector<std::string>& names, const Json::Value& list) {
+    for (auto& name : json::toArray(list))
+        names.push_back(json::toString(name));
+}
+
+}  // namespace
+
+LoginController* LoginController::getInstance() {
+    static auto* controller = new LoginController;
+    return controller;
+}
+
+LoginController::LoginController() {
+    HttpCommunicator::getInstance()->addListener(this);
+}
+
+LoginController::~LoginController() {
+    HttpCommunicator::getInstance()->removeListener(this);
+    SDKComponent::releaseInstance();
+}
+
+void LoginController::onRemoveView(ILoginView* view) {
+    if (mView == view) mView = nullptr;
+}
+
+// --- requests
+
+void LoginController::loginAcount(const char*, const char*) {
+    SDKComponent::getInstance()->login();
+}
+
+void LoginController::getServerZoneList() {
+    Json::Value body;
+    body["mac"] = getIdentify();
+    body["channelId"] = SystemUtils::getChannelId();
+    HttpCommunicator::getInstance()->sendGetZoneListMsg(100002, json::write(body).c_str());
+}
+
+void LoginController::loginRole() {
+    SocketCommunicator::getInstance()->sendMessage(mRoleLoggedIn ? 9999 : 11000, accountBody());
+}
+
+void LoginController::createRole(const std::string& name, int heroId) {
+    Json::Value body = accountBody();
+    body["petId"] = heroId;
+    body["nickName"] = name;
+    body["channelId"] = SystemUtils::getChannelId();
+    SocketCommunicator::getInstance()->sendMessage(98001, body);
+}
+
+void LoginController::sendGetRandomNameMsg(bool male) {
+    Json::Value body;
+    body["sex"] = male ? 0 : 1;
+    SocketCommunicator::getInstance()->sendMessage(10101, body);
+}
+
+void LoginController::sendGetHeroDataMsg() {
+    SocketCommunicator::getInstance()->sendMessage(10005, "");
+}
+
+void LoginController::sendGetToolsMsg() {
+    SocketCommunicator::getInstance()->sendMessage(12001, "");
+}
+
+void LoginController::sendLogoutMsg() {
+    SocketCommunicator::getInstance()->sendMessage(9998, "");
+}
+
+void LoginController::submitExtraData(int kind) {
+    const tagMainParam& role = MainModel::getInstance()->getMainParam();
+    const tagServerParam& server = LoginModel::getInstance()->getServerParam();
+    SDKComponent::getInstance()->submitExtraData({
+        .dataType = kind,
+        .roleID = std::to_string(role.id),
+        .roleName = role.name,
+        .roleLevel = HeroModel::getInstance()->getMainHeroLevel(),
+        .serverID = leadingInt(server.id),
+        .serverName = server.name,
+        .moneyNum = role.gold,
+        .roleVip = role.vipLevel,
+        .roleGroup = role.bangpaiName,
+    });
+}
+
+std::string LoginController::getIdentify() {
+    return SystemUtils::getMAC();
+}
+
+// --- replies and pushes
+
+void LoginController::onRecvMessage(int command, const char* text) {
+    if (command == HttpCommunicator::kFailed) {
+        if (mView) mView->onRecvLoginData(command, "");
+        return;
+    }
+    using Handler = void (LoginController::*)(const Json::Value&);
+    static const std::pair<int, Handler> kHandlers[] = {
+        {905, &LoginController::processLoginElsewhere},    {9998, &LoginController::processLogoutRet},
+        {9999, &LoginController::processReconnectRet},     {10005, &LoginController::proccessHeroListData},
+        {10101, &LoginController::processRandomNamesData}, {12001, &LoginController::processToolsData},
+        {99003, &LoginController::processPayResult},       {100002, &LoginController::processServerZoneList},
+    };
+    const bool login = command == 10000 || command == 11000, creation = command == 10001 || command == 98001;
+    const bool account = command == 100001 || (command >= 100003 && command <= 100007);
+    auto handler = std::find_if(std::begin(kHandlers), std::end(kHandlers),
+                                [command](auto& entry) { return entry.first == command; });
+    if (!login && !creation && !account && handler == std::end(kHandlers)) return;
+
+    Json::Value root;
+    if (!text || !json::parse(text, root)) return;
+    if (account)
+        processAccountData(command, root);
+    else if (login || creation)
+        processLoginRoleData(root, creation);
+    else
+        (this->*handler->second)(root);
+}
+
+void LoginController::onSdkLoginAccountResult(const SdkLoginResult& result) {
+    CLocalData::getInstance()->setStringForKeyValue(CLocalData::AccountName, result.username);
+    LoginModel& model = *LoginModel::getInstance();
+    model.setToken(result.token);
+    model.setChannelUserId(result.userID);
+    model.setChannelUserName(result.username);
+    model.setSdkUserId(result.sdkUserID);
+    model.setSdkUserName(result.sdkUsername);
+    if (mView) mView->onRecvLoginData(1, "");
+}
+
+void LoginController::processServerZoneList(const Json::Value& root) {
+    if (throwException(root)) return;
+    LayerWaiting::hideWaiting();
+    std::vector<tagServerParam> servers;
+    for (auto& entry : json::getArray(root, "data")) {
+        servers.push_back({
+            .index = static_cast<int>(servers.size()) + 1,
+            .id = std::to_string(json::getInt(entry, "id")),
+            .name = json::getString(entry, "name"),
+            .ip = json::getString(entry, "ip"),
+            .port = std::to_string(json::getInt(entry, "port")),
+            .status = json::getInt(entry, "status"),
+        });
+    }
+    LoginModel::getInstance()->updateServerZoneList(&servers);
+}
+
+void LoginController::processLoginRoleData(const Json::Value& root, bool created) {
+    if (throwException(root)) return;
+    const Json::Value& data = json::get(root, "data");
+    if (json::getBool(root, "hasRole")) {
+        enterRole(data, created);
+        return;
+    }
+    mNames = {};
+    append(mNames.first, json::get(data, "boyNames"));
+    append(mNames.second, json::get(data, "grilNames"));
+    if (mView) mView->onRecvCreateRoleData();
+}
+
+void LoginController::enterRole(const Json::Value& role, bool created) {
+    mRoleLoggedIn = true;
+    MainModel::getInstance()->initData(role);
+
+    const CLocalData* local = CLocalData::getInstance();
+    const int totalPay = json::getInt(role, "totalPay"), channel = SystemUtils::getChannelId();
+    const tagServerParam& server = LoginModel::getInstance()->getServerParam();
+    const tagMainParam& param = MainModel::getInstance()->getMainParam();
+    local->setIntegerForKeyValue(CLocalData::ConfirmedPaid, totalPay);
+    const std::string identity = std::to_string(channel) + server.id + std::to_string(param.id);
+    if (local->getStringForKeyValue(CLocalData::RoleIdentity) != identity) {
+        // Another role on this device: it starts with its own battle settings.
+        local->setStringForKeyValue(CLocalData::RoleIdentity, identity);
+        local->setIntegerForKeyValue(CLocalData::BattleSpeed, 1);
+        local->setBoolForKeyValue(CLocalData::BattleAuto, false);
+        local->setIntegerForKeyValue(CLocalData::TotalPaid, totalPay);
+    }
+
+    GuideManager* guide = GuideManager::getInstance();
+    guide->initGuideProcess(json::get(role, "guideMap"));
+    if (!guide->startGuide(kRoleLoginScreen))
+        engine::Director::getInstance().replaceScene(MainCityLoadingScene::create());
+
+    std::vector<int> lineup;
+    for (auto& cell : json::getArray(role, "matrix"))
+        lineup.push_back(json::toInt(cell));
+    FormationModel::getInstance()->setFormation(std::move(lineup));
+    LocalTimer::getInstance()->startTimer(json::getUInt(role, "timestamp"));
+    HttpPublisher::getInstance()->sendLoginGameMsg();
+    TalkingData::loginTalkingData(identity, server.id, param.name);
+    if (!created) return;
+    HttpPublisher::getInstance()->sendCreateRoleMsg();
+    if (channel == kChannelOfCreationReports) submitExtraData(2);
+}
+
+void LoginController::processRandomNamesData(const Json::Value& root) {
+    if (throwException(root)) return;
+    const Json::Value& data = json::get(root, "data");
+    RandomNames names;
+    append(json::getInt(data, "sex") != 0 ? names.second : names.first, json::get(data, "nameList"));
+    MainModel::getInstance()->notify(10101, &names);
+}
+
+void LoginController::proccessHeroListData(const Json::Value& root) {
+    if (throwException(root)) return;
+    HeroModel::getInstance()->initData(json::get(root, "data"));
+    submitExtraData(3);
+}
+
+void LoginController::processToolsData(const Json::Value& root) {
+    if (throwException(root)) return;
+    const Json::Value& data = json::get(root, "data");
+    ToolModel* tools = ToolModel::getInstance();
+    tools->updateBackpackUsedCount(json::getInt(data, "pkgUsesize"), json::getInt(data, "pkgsize"));
+    tools->processToolJsonData(json::get(data, "itemList"));
+    tools->setIsInit(true);
+}
+
+void LoginController::processPayResult(const Json::Value& root) {
+    if (throwException(root)) return;
+    const Json::Value& data = json::get(root, "data");
+    MainModel& model = *MainModel::getInstance();
+    model.setGold(json::getInt(data, "gold"), true);
+    TalkingData::onReward(json::getDouble(data, "presentGold"), "");
+    model.setVipLv(json::getInt(data, "vipLevel"));
+    model.setVipExp(json::getInt(data, "vipexp"));
+    if (FirstRechargeModel& offer = *FirstRechargeModel::getInstance(); offer.state == 0) {
+        offer.state = json::getInt(data, "payReward");
+        offer.notify(99003);
+    }
+    model.notifyObservers(nullptr);
+    VipModel::getInstance()->payResultPush(data);
+    for (int key : {CLocalData::ConfirmedPaid, CLocalData::TotalPaid})
+        CLocalData::getInstance()->setIntegerForKeyValue(key, json::getInt(data, "totalPay"));
+}
+
+void LoginController::processLoginElsewhere(const Json::Value& root) {
+    if (throwException(root)) return;
+    CustomPop::show("检测到您的帐号通过其他终端登录，请返回重新登录。",
+                    [](CustomPop*, CustomRetType) { SceneLogout::enter(); });
+}
+
+void LoginController::processLogoutRet(const Json::Value& root) {
+    if (!throwException(root)) SceneLogout::enter();
+}
+
+void LoginController::processReconnectRet(const Json::Value& root) {
+    if (json::getBool(root, "result")) return;
+    // The connection shows the waiting layer after its listeners: it can only be hidden on the next frame.
+    engine::Director::getInstance().getScheduler().scheduleOnce(this, "LoginController::processReconnectRet",
+                                                                [](float) { LayerWaiting::hideWaiting(); });
+    CustomPop::show("登录失效，点击确定返回登录", [](CustomPop*, CustomRetType) { SceneLogout::enter(); });
+}
+
+// --- the end
+
+void LoginController::logoutAccount() {
+    mRoleLoggedIn = false;
+    mLoggedOut = true;
+    SocketCommunicator::getInstance()->clear();
+    engine::TextureCache::removeUnused();
+    DataCollection::clearData();
+    SDKComponent::getInstance()->logout();
+}

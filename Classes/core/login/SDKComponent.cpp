@@ -1,0 +1,50 @@
+#include "core/login/SDKComponent.h"
+
+#include "core/login/LoginController.h"
+#include "core/login/SceneLogout.h"
+#include "shop/vip/VipModel.h"
+
+SDKComponent::SDKComponent() {
+    ChannelSdk::init(this);
+}
+
+SDKComponent::~SDKComponent() {
+    ChannelSdk::init(nullptr);
+}
+
+void SDKComponent::login() {
+    ChannelSdk::login();
+}
+
+void SDKComponent::logout() {
+    ChannelSdk::logout();
+}
+
+void SDKComponent::pay(const PayParams* params) {
+    if (params) ChannelSdk::pay(*params);
+}
+
+void SDKComponent::submitExtraData(const SdkRoleData& role) {
+    ChannelSdk::submitExtraData(role);
+}
+
+void SDKComponent::OnLoginSuc(const SdkLoginResult& result) {
+    // A refused login leaves the screen as it is: the player can press the login button again.
+    if (!result.isSuc) return;
+    if (result.isSwitchAccount)
+        SceneLogout::enter();
+    else
+        LoginController::getInstance()->onSdkLoginAccountResult(result);
+}
+
+void SDKComponent::OnSwitchLogin() {
+    SceneLogout::enter();
+}
+
+void SDKComponent::OnLogout() {
+    SceneLogout::enter();
+}
+
+void SDKComponent::OnPaySuc() {
+    VipModel::getInstance()->onPaySuc("");
+}

@@ -1,0 +1,18 @@
+/// Asks the server to exchange a skill of the protagonist. It listens as long as the talent screen has it.
+#pragma once
+
+#include "core/net/GameServerListener.h"
+
+class TalentController : public GameServerListener {
+public:
+    TalentController() = default;
+    ~TalentController() override = default;
+
+    /// The slot as `TalentModel::getSkillTypeId` gives it.
+    static void sendReplaceSkillMsg(int sklTyp, int skillId);
+
+    void onRecvMessage(int command, const char* json) override;
+
+private:
+    void parseReplaceSkillMsg(const char* json);
+};

@@ -1,1 +1,0 @@
-#include "maincity/PlayerInfoModel.h"

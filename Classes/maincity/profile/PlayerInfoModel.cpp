@@ -1,0 +1,1 @@
+#include "maincity/profile/PlayerInfoModel.h"

@@ -1,5 +1,0 @@
-#include "modes/RobModel.h"
-
-void RobModel::onCountDown(int seconds) {
-    notify(ROB_COUNT_DOWN, &seconds);
-}

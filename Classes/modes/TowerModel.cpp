@@ -1,6 +1,0 @@
-#include "modes/TowerModel.h"
-
-void TowerModel::setBuffTriggered(bool triggered) {
-    mBuffTriggered = triggered;
-    if (!triggered) offeredBuffs.clear();
-}

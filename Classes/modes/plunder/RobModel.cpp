@@ -1,0 +1,5 @@
+#include "modes/plunder/RobModel.h"
+
+void RobModel::onCountDown(int seconds) {
+    notify(ROB_COUNT_DOWN, &seconds);
+}

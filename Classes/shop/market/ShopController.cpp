@@ -1,0 +1,44 @@
+#include "shop/market/ShopController.h"
+
+#include "core/JsonRead.h"
+#include "core/net/SocketCommunicator.h"
+#include "item/backpack/ToolModel.h"
+#include "shop/market/ShopModel.h"
+
+namespace {
+
+constexpr int kBoxState = 10024;
+constexpr int kBoxTicket = 10052;  // the item
+
+}  // namespace
+
+ShopController::~ShopController() {
+    ShopModel::destroyInstance();
+}
+
+void ShopController::handleFirstShopLayerInfo() {
+    SocketCommunicator::getInstance()->sendMessage(kBoxState, "");
+}
+
+void ShopController::IsShowRedFlag() {
+    ShopModel* shop = ShopModel::getInstance();
+    shop->setIsShowFlag(shop->getFreshCount() > 0 || shop->getIsFree());
+}
+
+void ShopController::onRecvMessage(int command, const char* json) {
+    if (command == kBoxState) proFirtShop(json);
+}
+
+void ShopController::proFirtShop(const char* json) {
+    Json::Value root;
+    if (!json || !json::parse(json, root) || throwException(root)) return;
+    ShopModel* shop = ShopModel::getInstance();
+    const int untilFree = json::getInt(json::get(root, "data"), "freecount");
+    shop->setFreeChouTime(untilFree);
+    shop->setIsFree(untilFree < 1);
+    const tagTOOL_INFO* tickets = ToolModel::getInstance()->GetToolInfoBytemplateId(kBoxTicket);
+    shop->setFreshCount(tickets ? tickets->stack : 0);
+    IsShowRedFlag();
+    shop->setLocalTime();
+    shop->updateFirstShopInfo();
+}
