@@ -9,7 +9,6 @@ namespace figures {
 namespace {
 
 const Color kWood{0.45, 0.27, 0.16, 1};
-const Color kGold{0.95, 0.76, 0.32, 1};
 
 void paintTassel(Brush& brush, double x, double y, Color color) {
     brush.line({{x, y}, {x - 4, y - 8}}, color.darker(0.4), 2);

@@ -38,7 +38,7 @@ struct BattleSetup {
 /// How the stage answers: at once, or by waiting at every call until a later frame.
 enum class Stage { AtOnce, Waiting };
 
-class BattleRun : private IFightUI {
+class BattleRun final : private IFightUI {
 public:
     explicit BattleRun(const BattleSetup& setup, Stage stage = Stage::AtOnce);
     /// With the fighters that a server's reply has put into the battle model, and the game's own tables.

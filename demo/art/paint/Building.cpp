@@ -7,7 +7,7 @@
 namespace paint {
 namespace {
 
-constexpr Color GOLD = rgb(0xe8b84e), DARK = rgb(0x2c1218);
+constexpr Color GOLD = rgb(0xe8b84e);
 
 /// How far the roof reaches at a part of its height, from 0 at the ridge to 1 at the eaves.
 float reach(const Roof& roof, float down) {
