@@ -5,6 +5,11 @@ set(PRELUDE_game <algorithm> <array> <cmath> <functional> <map> <memory> <option
     <unordered_map> <vector> <json/value.h>)
 set(PRELUDE_tests ${PRELUDE_game} <filesystem> <fstream> <thread> <gtest/gtest.h>)
 
+if(CMAKE_CXX_COMPILER_ID STREQUAL Clang)
+    # CMake would name the list's file as well, by a path that no other checkout has.
+    set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -Xclang -include-pch -Xclang <PCH_FILE>)
+endif()
+
 # use_prelude(TARGET game|tests)
 function(use_prelude target kind)
     set(prelude prelude_${kind})
