@@ -16,6 +16,7 @@ struct Look {
     Painter paint;
 };
 extern const std::vector<Look> FURNITURE;  ///< panels, buttons, frames, bars, marks, captions
+extern const std::vector<Look> FITTINGS;   ///< what a window holds: sheets, rows, tabs, medals, stamps
 extern const std::vector<Look> SCENERY;    ///< backgrounds
 extern const std::vector<Look> CITY;       ///< the main city's ground and sky, and what moves there
 extern const std::vector<Look> BUILDINGS;  ///< what stands in it
