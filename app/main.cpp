@@ -6,10 +6,11 @@
 #include <string>
 #include <vector>
 
-#include "core/login/AppDelegate.h"
+#include "core/login/Entry.h"
 #include "engine/draw/Gpu.h"
 #include "engine/draw/View.h"
 #include "engine/scene/Director.h"
+#include "engine/system/Application.h"
 #include "engine/system/Files.h"
 #include "player/Phone.h"
 #include "player/Player.h"
@@ -60,7 +61,7 @@ std::string homeFolder() {
     return (base / "lorvel/").string();
 }
 
-int showByItself(AppDelegate& game, const Options& options) {
+int showByItself(engine::Application& game, const Options& options) {
     // A new player each time, whoever played here before.
     std::string folder = (fs::temp_directory_path() / "lorvel-XXXXXX").string();
     if (!mkdtemp(folder.data())) {
@@ -91,17 +92,16 @@ int main(int count, char** arguments) {
     engine::Files::setSearchPaths(folders);
     engine::Files::setWritablePath(homeFolder());
     Phone phone;
-    AppDelegate game;
     if (options.pictures.empty()) {
         engine::View::setWish(options.size, false);
         engine::Own<engine::View> view = engine::View::create("山河点将");
         if (engine::Gpu::getWindow()) {
             engine::Director::getInstance().setView(view);
             view.reset();
-            return game.run();
+            return lorvel_main(1, arguments);
         }
         std::puts("There is no display: the game plays by itself and saves a picture of every screen.");
         options.pictures = "pictures";
     }
-    return showByItself(game, options);
+    return showByItself(*engine::Application::getInstance(), options);
 }

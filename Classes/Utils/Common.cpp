@@ -3,8 +3,7 @@
 #include <bit>
 #include <cmath>
 #include <cstdlib>
-#include <fstream>
-#include <iterator>
+#include <filesystem>
 
 #include "engine/system/Files.h"
 
@@ -56,11 +55,9 @@ bool writeSaveData(const char* path, const char* data, int length) {
 }
 
 std::unique_ptr<ByteBuffer> readSaveData(const char* path) {
-    std::ifstream file(getWriteableFullPath(path), std::ios::binary);
-    if (!file) return nullptr;
-    std::string bytes(std::istreambuf_iterator<char>(file), {});
-    if (file.bad()) return nullptr;
-    return std::make_unique<ByteBuffer>(bytes.data(), 0, static_cast<int>(bytes.size()));
+    auto bytes = engine::Files::read(std::filesystem::absolute(getWriteableFullPath(path)));
+    if (!bytes) return nullptr;
+    return std::make_unique<ByteBuffer>(bytes->data(), 0, static_cast<int>(bytes->size()));
 }
 
 void deleteSaveData(const char* path) {

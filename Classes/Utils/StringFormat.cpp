@@ -4,6 +4,7 @@
 #include <cstdio>
 
 #include "core/TextNumbers.h"
+#include "engine/base/Utf8.h"
 
 namespace {
 
@@ -170,10 +171,10 @@ bool StringFormat::machString(std::string_view text) {
             text.remove_prefix(1);
             continue;
         }
-        // In UTF-8 the characters' order is that of their bytes.
-        std::string_view character = text.substr(0, 3);
-        if (character < std::string_view("一") || character > std::string_view("龥")) return false;
-        text.remove_prefix(character.size());
+        // A Chinese character takes three bytes.
+        std::u32string read = engine::charactersOf(text.substr(0, 3));
+        if (read.size() != 1 || read[0] < U'一' || read[0] > U'龥') return false;
+        text.remove_prefix(3);
     }
     return true;
 }

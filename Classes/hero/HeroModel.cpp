@@ -33,7 +33,8 @@ void HeroModel::initData(const Json::Value& heroes) {
         TalentModel::getInstance()->setRecordMainHeroLv(hero->level);
     }
     notifyObservers(nullptr);
-    mLoaded = true;
+    // Every screen reads the protagonist: a list without him is asked for again.
+    mLoaded = getMainHero() != nullptr;
 }
 
 void HeroModel::updateData(const Json::Value& petList) {

@@ -64,8 +64,8 @@ void Phone::answerStore(const std::string& envelope) {
     std::string method = json::getString(question, "method");
     if (method == "init") call("OnInitSuc");
     if (method == "login") reportLogin(false);
-    // No news for the game, which logs out whenever it hears of a logout.
     if (method == "logout") mLoggedIn = false;
+    if (method == "logout" && confirmsLogout) call("OnLogout");
 }
 
 void Phone::reportLogin(bool switched) {

@@ -13,6 +13,7 @@ public:
 
     int userId = 10001;  ///< who plays, as the store knows him
     bool refusesLogin = false;
+    bool confirmsLogout = false;     ///< answers the game's own logout with "OnLogout", as some stores do
     std::string updateResult = "0";  ///< of the update check; "4" keeps the game from going on
 
     // What the player does in the store's own windows.

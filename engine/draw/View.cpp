@@ -14,16 +14,13 @@ bool gWishedInMemory = false;
 struct View::Inside {
     Size pixels;
     Size design{1280, 720};
-    FitPolicy policy = FitPolicy::ShowAll;
+    Size visible = design;
     Batcher batcher;
     Own<Surface> memory;
     bool inWindow = false;
     bool drawsInWindow = false;
 
-    float scale() const {
-        float x = pixels.width / design.width, y = pixels.height / design.height;
-        return policy == FitPolicy::ShowAll ? std::min(x, y) : std::max(x, y);
-    }
+    float scale() const { return std::min(pixels.width / visible.width, pixels.height / visible.height); }
 };
 
 View::View() : mInside(std::make_unique<Inside>()) {}
@@ -55,9 +52,16 @@ Size View::getFrameSize() const {
     return mInside->pixels;
 }
 
-void View::setDesignResolution(Size size, FitPolicy policy) {
-    mInside->design = size;
-    mInside->policy = policy;
+void View::setFrameSize(Size pixels) {
+    mInside->pixels = pixels;
+}
+
+void View::setDesignResolution(Size size, FitPolicy policy, float widest) {
+    auto& in = *mInside;
+    in.design = in.visible = size;
+    if (policy == FitPolicy::ShowAll) return;
+    const float shape = std::min(in.pixels.width / in.pixels.height, widest);
+    in.visible = {std::min(size.width, size.height * shape), std::min(size.height, size.width / shape)};
 }
 
 Size View::getDesignSize() const {
@@ -66,9 +70,7 @@ Size View::getDesignSize() const {
 
 Rect View::getVisibleArea() const {
     auto& in = *mInside;
-    float scale = in.scale();
-    float width = std::min(in.design.width, in.pixels.width / scale);
-    float height = std::min(in.design.height, in.pixels.height / scale);
+    auto [width, height] = in.visible;
     return {(in.design.width - width) / 2, (in.design.height - height) / 2, width, height};
 }
 
@@ -86,7 +88,7 @@ Vec2 View::toPixel(Vec2 stagePoint) const {
 
 Renderer& View::beginDrawing() {
     auto& in = *mInside;
-    if (in.inWindow && Gpu::getWindowPixels() != Size{}) in.pixels = Gpu::getWindowPixels();
+    if (in.inWindow && Gpu::getWindowPixels() != Size{}) setFrameSize(Gpu::getWindowPixels());
     Vec2 corner = toStage({0, in.pixels.height});
     Rect stage{corner.x, corner.y, in.pixels.width / in.scale(), in.pixels.height / in.scale()};
     float eye = Director::getInstance().getEyeHeight();

@@ -27,7 +27,12 @@ public:
     static void setWish(Size pixels, bool inMemory);
 
     Size getFrameSize() const;  ///< in pixels
-    void setDesignResolution(Size size, FitPolicy policy);
+    /// What was visible stays so, fitted into the new size with borders: scenes are built for it. A window's
+    /// view follows its window by itself.
+    void setFrameSize(Size pixels);
+    /// Decides what is visible, by the screen's present shape. A screen whose width is more than `widest` times
+    /// its height crops no further and gets borders at its sides.
+    void setDesignResolution(Size size, FitPolicy policy, float widest = 100);
     Size getDesignSize() const;
     Rect getVisibleArea() const;     ///< the part of the design area that can be seen
     Vec2 toStage(Vec2 pixel) const;  ///< from a pixel, counted from the upper left, to the design area

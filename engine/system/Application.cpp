@@ -79,13 +79,6 @@ struct Application::Loop {
     Application& application;
     Fingers fingers;
     bool inBackground = false;
-    Size screen = screenSize();
-
-    void noticeScreenSize() {
-        if (screenSize() == screen) return;
-        screen = screenSize();
-        application.applicationScreenSizeChanged();
-    }
 
     void setInBackground(bool background) {
         if (background == inBackground) return;
@@ -141,12 +134,12 @@ struct Application::Loop {
     }
 };
 
-Application::Application() {
+Application::Application() : mOlder(gApplication) {
     gApplication = this;
 }
 
 Application::~Application() {
-    if (gApplication == this) gApplication = nullptr;
+    if (gApplication == this) gApplication = mOlder;
 }
 
 Application* Application::getInstance() {
@@ -176,7 +169,6 @@ int Application::run() {
             loop.handle(event);
         director.frame();
         if (mQuits) break;
-        loop.noticeScreenSize();
         if (director.isStopped()) {
             SDL_WaitEventTimeout(nullptr, 100);
             continue;

@@ -7,22 +7,23 @@ class Application {
 public:
     Application();
     virtual ~Application();
+    /// The youngest that lives.
     static Application* getInstance();
 
     /// Called once, when there is something to draw on. False ends the program.
     virtual bool applicationDidFinishLaunching() = 0;
     virtual void applicationDidEnterBackground() = 0;
     virtual void applicationWillEnterForeground() = 0;
-    /// The window was given another size.
-    virtual void applicationScreenSizeChanged() {}
 
     /// Launches, then runs frames and hands over input until the window is closed. Gives the exit code.
     int run();
     void quit() { mQuits = true; }
+    bool isQuitting() const { return mQuits; }
 
 private:
     struct Loop;
 
+    Application* mOlder;
     bool mQuits = false;
 };
 

@@ -74,6 +74,7 @@ TEST(StringFormat, measuresTexts) {
 
 TEST(StringFormat, checksCharacters) {
     EXPECT_TRUE(StringFormat::machString("张飞Z9"));
+    EXPECT_FALSE(StringFormat::machString("\xE5!!"));
     for (const char* text : {"", "张 飞", "a_b", "。", "\xF0\x9F\x98\x80", "张\xE4"})
         EXPECT_FALSE(StringFormat::machString(text)) << text;
     EXPECT_TRUE(StringFormat::machGroupId("0123"));

@@ -274,4 +274,33 @@ TEST_F(SocketCommunicatorTest, NoReplyEndsTheGame) {
     EXPECT_TRUE(framesUntil([&] { return heard.size() >= 1 && heard.back() == kItems; }));
 }
 
+TEST_F(SocketCommunicatorTest, ALoginThatWasGivenUpOnIsSentAgain) {
+    enter();
+    server.control("silence?command=9999");
+    server.control("drop");
+    ASSERT_TRUE(framesUntil([&] { return !connection.isOpen(); }));
+    connection.sendMessage(kHeroes, "");
+    EXPECT_TRUE(serverGets({kLoginAgain}));
+    pass(18);
+    ASSERT_EQ(box(), kLate);
+    EXPECT_TRUE(player.tap("Btn_Cancel"));
+    connection.sendMessage(kItems, "");
+    EXPECT_TRUE(serverGets({kLoginAgain}));
+}
+
+TEST_F(SocketCommunicatorTest, WhatTheServerSentBeforeItClosedIsHeard) {
+    enter();
+    for (bool asksMeanwhile : {false, true}) {
+        connection.startSocket();
+        ASSERT_TRUE(hears({kLoginAgain}));
+        for (int command : {71, 72, 73})
+            server.control("push?command=" + std::to_string(command), R"({"result":1})");
+        server.control("drop");
+        // No frame passes until the end has had time to arrive behind the pushes.
+        std::this_thread::sleep_for(std::chrono::milliseconds(300));
+        if (asksMeanwhile) connection.sendMessage(kHeroes, "");
+        EXPECT_TRUE(hears(asksMeanwhile ? Commands{71, 72, 73, kLoginAgain, kHeroes} : Commands{71, 72, 73}));
+    }
+}
+
 }  // namespace

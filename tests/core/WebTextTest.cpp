@@ -42,6 +42,7 @@ TEST(WebTextTest, AFileHasTheDigestOfItsBytes) {
         EXPECT_EQ(MD5Checksum::GetMD5(folder.path() + "file"), MD5Checksum::GetMD5OfString(bytes)) << size;
     }
     EXPECT_EQ(MD5Checksum::GetMD5(folder.path() + "none"), "");
+    EXPECT_EQ(MD5Checksum::GetMD5(folder.path()), "");
 }
 
 TEST(WebTextTest, TheJavaSideMayKnowNothing) {

@@ -41,7 +41,6 @@ public:
     }
     void applicationDidEnterBackground() override { log += "background; "; }
     void applicationWillEnterForeground() override { log += "foreground; "; }
-    void applicationScreenSizeChanged() override { log += "another size; "; }
 
     std::string log;
     bool launches = true;
@@ -75,13 +74,12 @@ TEST(ApplicationTest, BringsFingersAndTheBackgroundAndEnds) {
         [] { push(SDL_FINGERDOWN, 7000000002, 1, 0); },
         [] { push(SDL_APP_WILLENTERBACKGROUND); },
         [] { push(SDL_APP_DIDENTERFOREGROUND); },
-        [] { Director::getInstance().setView(View::createInMemory({640, 480})); },
         [] { push(SDL_QUIT); },
     });
     EXPECT_EQ(game.run(), 0);
     EXPECT_EQ(game.log,
               "down 0 640,540; down 1 0,0; move 1 640,360; up 0 640,540; down 0 1280,720; "
-              "background; lost 0 1280,720; lost 1 640,360; foreground; another size; ");
+              "background; lost 0 1280,720; lost 1 640,360; foreground; ");
     EXPECT_EQ(Director::getInstance().getRunningScene(), nullptr);
 }
 

@@ -130,7 +130,7 @@ TEST_F(LoginRoadTest, TheNoticeBoardOpensWithTheServerList) {
 TEST_F(LoginRoadTest, TheLogoutButtonLeadsToAFreshLoginAtOnce) {
     goToServers();
     // Between the buttons lies the hidden one of the login screen.
-    player.tap(engine::Vec2{640, 225});
+    player.tap(engine::Vec2{560, 225});
     player.pass(0.5f);
     EXPECT_EQ(phone.getLoginCount(), 1);
     ASSERT_TRUE(player.tap("Btn_Logout"));
@@ -217,6 +217,31 @@ TEST_F(LoginRoadTest, AnotherServerCanBeChosen) {
     ASSERT_TRUE(player.tapWords("001")) << player.describe();
     player.pass(0.1f);
     EXPECT_EQ(player.textOf("Lab_ZoneName").substr(0, 6), "001区");
+}
+
+TEST_F(LoginRoadTest, AStoreMayConfirmTheLogout) {
+    phone.confirmsLogout = true;
+    createRole();
+    LoginController::getInstance()->sendLogoutMsg();
+    goToServers();
+    EXPECT_EQ(phone.getLoginCount(), 2);
+    // A logout of its own is still obeyed.
+    phone.logOut();
+    goToServers();
+    EXPECT_EQ(phone.getLoginCount(), 3);
+}
+
+TEST_F(LoginRoadTest, HeroesWithoutAProtagonistAreAskedForAgain) {
+    server.control("reply?command=10005", R"({"result":1,"data":5})");
+    createRole();
+    EXPECT_NE(HeroModel::getInstance()->getMainHero(), nullptr);
+    EXPECT_EQ(received(10005), 2);
+}
+
+TEST_F(LoginRoadTest, TheCaptionBelowTheServerOpensTheList) {
+    goToServers();
+    ASSERT_TRUE(player.tapWords("点击选择服务器"));
+    EXPECT_TRUE(player.waitForWords("001区-010区", 1)) << player.describe();
 }
 
 }  // namespace

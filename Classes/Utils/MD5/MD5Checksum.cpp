@@ -30,7 +30,7 @@ std::string MD5Checksum::GetMD5(const std::string& path) {
     char bytes[1024];
     while (file.read(bytes, sizeof bytes) || file.gcount() > 0)
         checksum.Update(reinterpret_cast<unsigned char*>(bytes), static_cast<unsigned>(file.gcount()));
-    return checksum.Final();
+    return file.bad() ? "" : checksum.Final();
 }
 
 std::string MD5Checksum::GetMD5OfString(std::string text) {

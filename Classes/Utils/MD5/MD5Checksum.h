@@ -8,7 +8,7 @@ class MD5Checksum {
 public:
     virtual ~MD5Checksum() = default;
 
-    /// Of a file; "" when it can't be opened.
+    /// Of a file; "" when it can't be read.
     static std::string GetMD5(const std::string& path);
     static std::string GetMD5OfString(std::string text);
 

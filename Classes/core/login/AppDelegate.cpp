@@ -11,7 +11,16 @@ namespace {
 constexpr engine::Size kDesignSize{1280, 720};
 /// Screens that are less wide than this see the whole design area with borders; wider ones are filled.
 constexpr float kWideScreen = 1.5f;
+/// On a wider one the cropping would reach the close buttons.
+constexpr float kWidestScreen = 20.0f / 9;
 constexpr double kFrameTime = 0.02;
+
+void fitStage(engine::View& view) {
+    const engine::Size screen = view.getFrameSize();
+    const bool wide = screen.width / screen.height >= kWideScreen;
+    view.setDesignResolution(kDesignSize, wide ? engine::FitPolicy::NoBorder : engine::FitPolicy::ShowAll,
+                             kWidestScreen);
+}
 
 }  // namespace
 
@@ -20,7 +29,7 @@ bool AppDelegate::applicationDidFinishLaunching() {
     if (!director.getView()) director.setView(engine::View::create("My Game"));
     if (!director.getView()) return false;
 
-    applicationScreenSizeChanged();
+    fitStage(*director.getView());
     director.setAnimationInterval(kFrameTime);
     director.runScene(SceneLogo::create());
     // It is there from the start, but connects only when the player has chosen a server.
@@ -38,11 +47,4 @@ void AppDelegate::applicationWillEnterForeground() {
     engine::Director::getInstance().startAnimation();
     engine::Audio::resumeMusic();
     engine::Audio::resumeEffects();
-}
-
-void AppDelegate::applicationScreenSizeChanged() {
-    engine::View* view = engine::Director::getInstance().getView();
-    const engine::Size screen = view->getFrameSize();
-    const bool wide = screen.width / screen.height >= kWideScreen;
-    view->setDesignResolution(kDesignSize, wide ? engine::FitPolicy::NoBorder : engine::FitPolicy::ShowAll);
 }

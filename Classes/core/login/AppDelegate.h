@@ -8,5 +8,4 @@ public:
     bool applicationDidFinishLaunching() override;
     void applicationDidEnterBackground() override;
     void applicationWillEnterForeground() override;
-    void applicationScreenSizeChanged() override;
 };

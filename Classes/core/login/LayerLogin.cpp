@@ -38,6 +38,11 @@ bool hasOwnLoginButton(int channelId) {
 
 }  // namespace
 
+LayerLogin::~LayerLogin() {
+    // A scene that is replaced before it enters never exits.
+    LoginController::getInstance()->onRemoveView(this);
+}
+
 bool LayerLogin::init() {
     if (!Layer::init()) return false;
     LoginController::getInstance()->onSetView(this);

@@ -36,6 +36,7 @@ public:
     };
 
     static LayerLogin* create() { return engine::create<LayerLogin>(); }
+    ~LayerLogin() override;
     bool init() override;
     void onEnter() override;
     void onEnterTransitionDidFinish() override;

@@ -116,7 +116,8 @@ void LayerLoginRole::initMain() {
     const std::pair<const char*, LOGIN_ROLE_WIDGET> buttons[] = {{"Btn_Enter", WIDGET_ENTER},
                                                                  {"Btn_Logout", WIDGET_LOGOUT},
                                                                  {"Btn_Board", WIDGET_BOARD},
-                                                                 {"Btn_Zone", WIDGET_ZONE}};
+                                                                 {"Btn_Zone", WIDGET_ZONE},
+                                                                 {"Lab_change", WIDGET_ZONE}};
     for (auto [name, widget] : buttons)
         root->need<Widget>(name)->addTouchEventListener(
             [this, widget = widget](Widget* sender, TouchEventType type) {

@@ -17,6 +17,7 @@ void SDKComponent::login() {
 }
 
 void SDKComponent::logout() {
+    mLoggedOut = true;
     ChannelSdk::logout();
 }
 
@@ -31,6 +32,7 @@ void SDKComponent::submitExtraData(const SdkRoleData& role) {
 void SDKComponent::OnLoginSuc(const SdkLoginResult& result) {
     // A refused login leaves the screen as it is: the player can press the login button again.
     if (!result.isSuc) return;
+    mLoggedOut = false;
     if (result.isSwitchAccount)
         SceneLogout::enter();
     else
@@ -42,7 +44,8 @@ void SDKComponent::OnSwitchLogin() {
 }
 
 void SDKComponent::OnLogout() {
-    SceneLogout::enter();
+    // Some stores confirm the game's own logout in this way, others say nothing.
+    if (!mLoggedOut) SceneLogout::enter();
 }
 
 void SDKComponent::OnPaySuc() {

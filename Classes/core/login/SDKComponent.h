@@ -24,4 +24,6 @@ private:
     SDKComponent();
     ~SDKComponent() override;
     friend class Singleton<SDKComponent>;
+
+    bool mLoggedOut = false;  // by the game itself, and not logged in since
 };

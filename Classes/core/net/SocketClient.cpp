@@ -68,6 +68,11 @@ engine::Own<Message> SocketClient::popReceivedMessage() {
     return message;
 }
 
+bool SocketClient::hasReceivedMessage() {
+    std::lock_guard lock(mReceiveMutex);
+    return !mReceiveQueue.empty();
+}
+
 void SocketClient::stopThreads() {
     stop();
     if (mReceiveThread.joinable()) mReceiveThread.join();

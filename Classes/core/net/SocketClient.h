@@ -31,6 +31,7 @@ public:
     void pushSendMessage(engine::Own<Message> message);
     /// The oldest frame received, or null.
     engine::Own<Message> popReceivedMessage();
+    bool hasReceivedMessage();
 
     /// Ends both threads at once, whatever they wait for.
     void stopThreads();

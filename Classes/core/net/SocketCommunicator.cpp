@@ -19,6 +19,7 @@ namespace {
 
 constexpr int kHeartbeat = 1;
 constexpr int kLoginAgain = 9999;
+constexpr int kLogin = 11000;
 
 constexpr float kHeartbeatInterval = 5;
 constexpr int kMostMissedHeartbeats = 3;
@@ -117,8 +118,12 @@ void SocketCommunicator::sendMessage(int command, const char* json) {
     int state = mClient ? mClient->getConnectState() : SocketClient::kClosed;
     if (mClient) mClient->pushSendMessage(std::move(frame));
     if (command == kHeartbeat) return;
-    if (state == SocketClient::kClosed) reconnection();
     if (state == SocketClient::kConnected) startMsgTimeOut();
+    if (state != SocketClient::kClosed) return;
+    if (mClient && mClient->hasReceivedMessage())
+        mReconnects = true;  // as soon as the server's last words are read
+    else
+        reconnection();
 }
 
 void SocketCommunicator::addMsgCache(int command, engine::Own<Message> frame) {
@@ -139,6 +144,12 @@ void SocketCommunicator::sendMsgCache() {
         mClient->pushSendMessage(frame->clone());
     LayerWaiting::showWaiting();
     startMsgTimeOut();
+}
+
+void SocketCommunicator::dropMsgCache() {
+    // The server ignores a connection that hasn't logged in, and only a new one sends the login again.
+    if (mMsgCache.contains(kLogin) || mMsgCache.contains(kLoginAgain)) stopSocket();
+    mMsgCache.clear();
 }
 
 // --- a frame of the game
@@ -169,6 +180,8 @@ void SocketCommunicator::receive(const Message& frame) {
 void SocketCommunicator::followState() {
     int state = mClient->getConnectState();
     if (state == SocketClient::kClosed) {
+        // What the server sent before it closed would go with the client.
+        if (mClient->hasReceivedMessage()) return;
         mReconnects ? reconnection() : stopSocket();
     } else if (state == SocketClient::kConnected && !mConnected) {
         LayerWaiting::hideWaiting();
@@ -212,7 +225,7 @@ void SocketCommunicator::msgTimeOut(float) {
     if (mMsgCache.empty()) return;
     auto answer = [this](auto*, CustomRetType button) {
         if (button != CUSTOM_RET_OK)
-            mMsgCache.clear();
+            dropMsgCache();
         else if (mConnected)
             sendMsgCache();
         else

@@ -59,6 +59,7 @@ private:
     void addMsgCache(int command, engine::Own<Message> frame);
     void removeMsgCache(int command);
     void sendMsgCache();
+    void dropMsgCache();
 
     std::unique_ptr<SocketClient> mClient;
     TEACrypt mCrypt;

@@ -6,6 +6,7 @@
 #include <cstdint>
 #include <cstdio>
 #include <cstring>
+#include <filesystem>
 #include <memory>
 #include <new>
 #include <string>
@@ -132,7 +133,9 @@ void patchFile(File patch, const char* oldPath, const char* newPath, const char*
         extra(patchPath, diffAt + header.diffSize);
     engine::logInfo(kTag, "Point 5");
 
-    auto oldBytes = engine::Files::read(oldPath);
+    // Like the other two paths: as it is given, not in the asset folders.
+    std::error_code error;
+    auto oldBytes = engine::Files::read(std::filesystem::absolute(oldPath, error));
     if (!oldBytes) failFile(oldPath);
     Bytes newBytes(static_cast<size_t>(header.newSize));
     engine::logInfo(kTag, "Point 6");
