@@ -3,6 +3,8 @@
 
 #include "engine/base/Geometry.h"
 
+constexpr char kCommonFont[] = "fonts/FZZhengHeiS-B-GB.ttf";
+
 // Who speaks, and where.
 constexpr char kTextMe[] = "我";
 constexpr char kTextPrivateChannel[] = "【私】";
