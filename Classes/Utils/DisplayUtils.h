@@ -13,5 +13,5 @@ class Text;
 void setSpriteGray(engine::Node* node, bool gray);
 void setImageGray(engine::Picture* picture, bool gray);
 
-/// Outlines a text by four coloured copies behind its own glyphs. Calling it again replaces the outline.
+/// Outlines a text, and whatever it is given later. Calling it again replaces the outline.
 void setTextAddStroke(engine::Text* label, engine::Rgb color, float width);

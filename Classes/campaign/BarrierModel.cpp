@@ -56,7 +56,7 @@ void BarrierModel::updateBarrierStoryShow(int barrierId, const tagFightRecordBar
     updateUI(CM_BARRIER_INFO, &param);
 }
 
-void BarrierModel::updateUI(OBS_PARAM_TYPE_CM event, void* data) {
+void BarrierModel::updateUI(OBS_PARAM_TYPE_CM event, EventData data) {
     notify(event, data);
 }
 

@@ -18,7 +18,7 @@ public:
 
     /// Shows the barrier to the player. Without a record it isn't open yet.
     void updateBarrierStoryShow(int barrierId, const tagFightRecordBarrier* record);
-    void updateUI(OBS_PARAM_TYPE_CM event, void* data);
+    void updateUI(OBS_PARAM_TYPE_CM event, EventData data);
 
     /// The seconds that one sweep takes.
     float getSweepTime();

@@ -81,7 +81,7 @@ public:
     int getMusicNameIndex(int chapterId) const;
     void setJumpType(CHAPTER_JUMP_TYPE type) { mJumpType = type; }
     CHAPTER_JUMP_TYPE getJumpType() const { return mJumpType; }
-    void updateUI(OBS_PARAM_TYPE_CM event, void* data);
+    void updateUI(OBS_PARAM_TYPE_CM event, EventData data);
 
     // The sweep that runs.
     void updateSweepState(const tagSweepState& state);

@@ -4,7 +4,7 @@
 #include "campaign/ChapterModel.h"
 #include "core/MainModel.h"
 
-void ChapterModel::updateUI(OBS_PARAM_TYPE_CM event, void* data) {
+void ChapterModel::updateUI(OBS_PARAM_TYPE_CM event, EventData data) {
     notify(event, data);
 }
 

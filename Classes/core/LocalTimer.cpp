@@ -1,6 +1,5 @@
 #include "core/LocalTimer.h"
 
-#include <algorithm>
 #include <ctime>
 
 #include "engine/base/Clock.h"
@@ -19,16 +18,6 @@ int hourOfDay(int32_t unixSeconds) {
 
 int32_t deviceTime() {
     return static_cast<int32_t>(engine::Clock::wallSeconds());
-}
-
-template <class T>
-bool has(const std::vector<T*>& list, const T* item) {
-    return std::find(list.begin(), list.end(), item) != list.end();
-}
-
-template <class T>
-void add(std::vector<T*>& list, T* item) {
-    if (item && !has(list, item)) list.push_back(item);
 }
 
 }  // namespace
@@ -72,57 +61,55 @@ void LocalTimer::updateTime(float) {
     const int32_t previous = mPrevious, current = mCurrent;
 
     if (int hour = hourOfDay(current); hour != hourOfDay(previous))
-        for (auto* listener : std::vector(mHourListeners))
-            if (has(mHourListeners, listener)) listener->hourTick(hour);
+        mHourListeners.forEach([&](HourListener& listener) { listener.hourTick(hour); });
 
-    for (auto* listener : std::vector(mTimeLocalListeners)) {
-        if (!has(mTimeLocalListeners, listener)) continue;
+    mTimeLocalListeners.forEach([&](TimeLocalListener& listener) {
+        TimeLocalListener* const address = &listener;
         // A game that comes back from the background steps over end times: that step still counts.
-        if (bool overBefore = listener->endTime < current && listener->endTime <= previous; !overBefore)
-            listener->timeTick(current - previous);
-        if (has(mTimeLocalListeners, listener) && listener->endTime < current)
-            removeLocalTimerListener(listener);
-    }
+        if (bool overBefore = listener.endTime < current && listener.endTime <= previous; !overBefore)
+            listener.timeTick(current - previous);
+        if (mTimeLocalListeners.has(address) && listener.endTime < current) removeLocalTimerListener(address);
+    });
 
-    for (auto* listener : std::vector(mTimeStampListeners)) {
-        if (!has(mTimeStampListeners, listener) || listener->timeStamp > current) continue;
-        removeTimeStampListener(listener);
-        listener->timeOut();
-    }
+    mTimeStampListeners.forEach([&](TimeStampListener& listener) {
+        if (listener.timeStamp > current) return;
+        removeTimeStampListener(&listener);
+        listener.timeOut();
+    });
 }
 
 void LocalTimer::addHourListener(HourListener* listener) {
-    add(mHourListeners, listener);
+    mHourListeners.add(listener);
 }
 
 void LocalTimer::removeHourListener(HourListener* listener) {
-    std::erase(mHourListeners, listener);
+    mHourListeners.remove(listener);
 }
 
 bool LocalTimer::isHourListenerExist(HourListener* listener) const {
-    return has(mHourListeners, listener);
+    return mHourListeners.has(listener);
 }
 
 void LocalTimer::addTimeStampListener(TimeStampListener* listener) {
-    add(mTimeStampListeners, listener);
+    mTimeStampListeners.add(listener);
 }
 
 void LocalTimer::removeTimeStampListener(TimeStampListener* listener) {
-    std::erase(mTimeStampListeners, listener);
+    mTimeStampListeners.remove(listener);
 }
 
 bool LocalTimer::isTimeStampListenerExist(TimeStampListener* listener) const {
-    return has(mTimeStampListeners, listener);
+    return mTimeStampListeners.has(listener);
 }
 
 void LocalTimer::addLocalTimerListener(TimeLocalListener* listener) {
-    add(mTimeLocalListeners, listener);
+    mTimeLocalListeners.add(listener);
 }
 
 void LocalTimer::removeLocalTimerListener(TimeLocalListener* listener) {
-    std::erase(mTimeLocalListeners, listener);
+    mTimeLocalListeners.remove(listener);
 }
 
 bool LocalTimer::isLocalTimerListenerExist(TimeLocalListener* listener) const {
-    return has(mTimeLocalListeners, listener);
+    return mTimeLocalListeners.has(listener);
 }

@@ -1,14 +1,14 @@
 /// The server's clock: set at the role login, ticking every second from then on, with three kinds of
-/// listeners.
+/// listeners. They leave by themselves when they die.
 #pragma once
 
 #include <cstdint>
-#include <vector>
 
+#include "core/Listeners.h"
 #include "engine/base/Ref.h"
 
 /// Hears when the hour of the day changes.
-class HourListener {
+class HourListener : public ListenerBase {
 public:
     virtual void hourTick(int hour) = 0;
 
@@ -17,7 +17,7 @@ protected:
 };
 
 /// Hears the seconds go by until its end time, the step over it included.
-class TimeLocalListener {
+class TimeLocalListener : public ListenerBase {
 public:
     virtual void timeTick(int seconds) = 0;
     int32_t endTime = 0;  ///< server time, Unix seconds
@@ -27,7 +27,7 @@ protected:
 };
 
 /// Is called once, when its time has come.
-class TimeStampListener {
+class TimeStampListener : public ListenerBase {
 public:
     virtual void timeOut() = 0;
     int32_t timeStamp = 0;  ///< server time, Unix seconds
@@ -67,9 +67,9 @@ private:
 
     static LocalTimer* mInstance;
 
-    std::vector<HourListener*> mHourListeners;
-    std::vector<TimeStampListener*> mTimeStampListeners;
-    std::vector<TimeLocalListener*> mTimeLocalListeners;
+    Listeners<HourListener> mHourListeners;
+    Listeners<TimeStampListener> mTimeStampListeners;
+    Listeners<TimeLocalListener> mTimeLocalListeners;
     int32_t mServerAtStart = 0;
     int32_t mDeviceAtStart = 0;
     int32_t mPrevious = 0;

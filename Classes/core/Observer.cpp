@@ -1,32 +1,24 @@
 #include "core/Observer.h"
 
-#include <algorithm>
+#include "engine/base/Log.h"
 
-void Observable::addObserver(Observer* observer) {
-    if (observer && !isObserverExist(observer)) mObservers.push_back(observer);
-}
-
-void Observable::removeObserver(Observer* observer) {
-    std::erase(mObservers, observer);
-}
-
-bool Observable::isObserverExist(Observer* observer) const {
-    return std::find(mObservers.begin(), mObservers.end(), observer) != mObservers.end();
+const void* EventData::check(const std::type_info& type, bool asConst) const {
+    if (!mData || (type == *mType && (asConst || !mIsConst))) return mData;
+    engine::logError("Observer", "an event's %s%s was read as %s", mIsConst ? "const " : "", mType->name(),
+                     type.name());
+    return nullptr;
 }
 
 void Observable::notifyObservers(void* param) {
     ObserverParam nothing;
     auto* event = param ? static_cast<ObserverParam*>(param) : &nothing;
-    // A screen that goes away while it is told must not pull the list from under the others.
-    auto observers = mObservers;
-    for (Observer* observer : observers) {
-        if (!isObserverExist(observer)) continue;
+    mObservers.forEach([&](Observer& observer) {
         event->sender = this;
-        observer->updateSelf(event);
-    }
+        observer.updateSelf(event);
+    });
 }
 
-void Observable::notify(int event, void* data) {
+void Observable::notify(int event, EventData data) {
     ObserverParam param{this, data, event};
     notifyObservers(&param);
 }

@@ -122,11 +122,11 @@ void GuideManager::setCallBack(const Callback& onStart, const Callback& onEnd) {
 // --- the course of the steps
 
 void GuideManager::updateSelf(void* param) {
-    auto* event = static_cast<ObserverParam*>(param);
-    mCurrentStep = static_cast<GuideNode*>(event->data);
-    Callback* callback = event->id == GUIDE_NOTIFY_END     ? &mOnEnd
-                         : event->id == GUIDE_NOTIFY_START ? &mOnStart
-                                                           : nullptr;
+    const auto& event = eventOf(param);
+    mCurrentStep = event.data.as<GuideNode>();
+    Callback* callback = event.id == GUIDE_NOTIFY_END     ? &mOnEnd
+                         : event.id == GUIDE_NOTIFY_START ? &mOnStart
+                                                          : nullptr;
     // The callback may set new ones, or start the next step.
     GuideNode* step = mCurrentStep;
     if (callback)

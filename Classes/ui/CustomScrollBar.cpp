@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "Utils/Share.h"
 #include "engine/ui/Picture.h"
+#include "engine/ui/ScrollView.h"
 
 namespace {
 
@@ -31,13 +33,41 @@ void CustomScrollBar::initScrollBar(float height) {
     setScrollBarPercentY(0);
 }
 
+CustomScrollBar* CustomScrollBar::addTo(engine::ScrollView* list, engine::Node* holder) {
+    auto* bar = create();
+    const engine::Rect box = list->getBoundingBox();
+    bar->initScrollBar(holder ? std::min(box.height, holder->getContentSize().height) : box.height);
+    bar->follow(list);
+    if (holder) {
+        bar->setAnchorPoint({0.5f, 0.5f});
+        bar->setPosition(holder->getContentSize().middle());
+        holder->addChild(bar);
+    } else if (list->getParent()) {
+        bar->setPosition(box.x + box.width + 2, box.y);
+        list->getParent()->addChild(bar, list->getZOrder());
+    }
+    return bar;
+}
+
+void CustomScrollBar::follow(engine::ScrollView* list) {
+    // It looks every frame: jumps and new content raise no event, and the list's one listener stays free.
+    auto look = [this, list = engine::Weak<engine::ScrollView>(list)](float) {
+        if (!list) return;
+        setScrollBarLengthPercent(share(list->getContentSize().height, list->getInnerContainerSize().height));
+        setScrollBarPercentY(list->getScrolledPercent().y);
+    };
+    look(0);
+    schedule("CustomScrollBar::follow", look);
+}
+
 void CustomScrollBar::stretchThumb(float length) {
     mThumbLength = length;
     mThumb.middle->setScaleY((length - 18) / 3);
 }
 
 void CustomScrollBar::setScrollBarLengthPercent(float fraction) {
-    stretchThumb(std::clamp(fraction, 0.0f, 1.0f) * getContentSize().height);
+    constexpr float kBothCaps = 18;
+    stretchThumb(std::max(kBothCaps, std::clamp(fraction, 0.0f, 1.0f) * getContentSize().height));
 }
 
 void CustomScrollBar::setScrollBarPercentY(float percent) {

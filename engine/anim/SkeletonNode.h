@@ -42,8 +42,8 @@ public:
 protected:
     SkeletonNode() = default;
     void stageChanged() override;
-    template <class T>
-    friend T* engine::create();
+    template <class T, class... Arguments>
+    friend T* engine::create(Arguments&&...);
 
 private:
     std::unique_ptr<Skeleton> mSkeleton;

@@ -111,11 +111,11 @@ T* handOver(T* object, bool initialised) {
     return object;
 }
 
-/// Two-phase creation of a class whose `init` takes nothing.
-template <class T>
-T* create() {
+/// Two-phase creation in one call: the arguments go to `init`.
+template <class T, class... Arguments>
+T* create(Arguments&&... arguments) {
     T* object = new T;
-    return handOver(object, object->init());
+    return handOver(object, object->init(std::forward<Arguments>(arguments)...));
 }
 
 }  // namespace engine

@@ -111,7 +111,7 @@ void TextBlock::fetchPictures(float pixelsPerPoint) {
     }
 }
 
-void TextBlock::draw(Renderer& renderer, const Transform& world, Tint tint, bool grey) {
+void TextBlock::draw(Renderer& renderer, const Transform& world, Tint tint, bool grey, Vec2 shift) {
     if (mGlyphs.empty()) return;
     float pixelsPerPoint = renderer.getPixelsPerPoint();
     if (mSheet != Font::getSheetNumber() || mPixelsPerPoint != pixelsPerPoint) {
@@ -126,8 +126,12 @@ void TextBlock::draw(Renderer& renderer, const Transform& world, Tint tint, bool
     }
     Paint paint{Font::getSheet(), {}, grey};
     if (!paint.texture) return;
-    for (auto& glyph : mGlyphs)
-        if (glyph.part.width > 0) renderer.drawPicture(paint, glyph.place, place, tint, glyph.part);
+    for (auto& glyph : mGlyphs) {
+        if (glyph.part.width <= 0) continue;
+        const Rect& at = glyph.place;
+        renderer.drawPicture(paint, {at.x + shift.x, at.y + shift.y, at.width, at.height}, place, tint,
+                             glyph.part);
+    }
 }
 
 }  // namespace engine

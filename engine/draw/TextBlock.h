@@ -35,8 +35,8 @@ public:
     void set(const std::string& text, const TextStyle& style);
     /// The box, or what the text takes when there is none. Right at once, without a drawing context.
     Size getSize() const { return mSize; }
-    /// Draws with the lower left corner at the transform's origin.
-    void draw(Renderer& renderer, const Transform& world, Tint tint, bool grey = false);
+    /// Draws with the lower left corner at the transform's origin, or `shift` away from it.
+    void draw(Renderer& renderer, const Transform& world, Tint tint, bool grey = false, Vec2 shift = {});
 
 private:
     struct Glyph;

@@ -162,6 +162,8 @@ const std::vector<Member>& members() {
         {"color", on<TextBox>([](TextBox& w, V& v) { w.setTextColor(color(v)); })},
         {"align", on<Text>([](Text& w, V& v) { w.setAlign(align(v), w.getAlignVertical()); })},
         {"align", on<TextBox>([](TextBox& w, V& v) { w.setAlign(align(v)); })},
+        {"outline", on<Text>([](Text& w, V& v) { w.setOutline(color(v), 2); })},
+        {"outlinewidth", on<Text>([](Text& w, V& v) { w.setOutline(w.getOutlineColor(), number(v)); })},
         {"valign", on<Text>([](Text& w, V& v) {
              w.setAlign(w.getAlign(), choice<AlignVertical>(v, {{"top", AlignVertical::Top},
                                                                 {"middle", AlignVertical::Middle},

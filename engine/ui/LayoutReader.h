@@ -29,7 +29,8 @@
 ///     panel      background (file), nine, fill "rrggbb" or "rrggbbaa", clip
 ///     picture    file, nine, flip "x", "y" or "xy"
 ///     button     file, pressed, disabled, nine; title, font (size), fontfile, color
-///     text       text, font, fontfile, color, align "left" "middle" "right", valign "top" "middle" "bottom"
+///     text       text, font, fontfile, color, align "left" "middle" "right", valign "top" "middle" "bottom";
+///                outline "rrggbb", outlinewidth (else 2)
 ///     digits     text, file, cell [w, h], first: the character of the first cell, "0"
 ///     input      background, nine; text, hint, hintcolor, max (characters), password; font, fontfile, color,
 ///                align

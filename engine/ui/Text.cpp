@@ -42,6 +42,10 @@ void Text::write() {
 }
 
 void Text::draw(Renderer& renderer, const Transform& world, Tint tint) {
+    // The same glyphs from the same sheet, so that all five go out in one call.
+    if (const float width = mOutline.width; width > 0)
+        for (Vec2 shift : {Vec2{0, width}, Vec2{0, -width}, Vec2{-width, 0}, Vec2{width, 0}})
+            mBlock.draw(renderer, world, tint.times(mOutline.color, 255), isGrey(), shift);
     mBlock.draw(renderer, world, tint.times(mTextColor, 255), isGrey());
 }
 
@@ -51,6 +55,7 @@ void Text::copyFrom(const Widget& other) {
     mText = text.mText;
     mStyle = text.mStyle;
     mTextColor = text.mTextColor;
+    mOutline = text.mOutline;
     write();
 }
 

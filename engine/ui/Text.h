@@ -21,6 +21,10 @@ public:
     /// Colours the writing alone; `setColor` also reaches the children.
     void setTextColor(Rgb color) { mTextColor = color; }
     Rgb getTextColor() const { return mTextColor; }
+    /// A rim around whatever is written, now or later; width 0: none. It doesn't count for the size.
+    void setOutline(Rgb color, float width) { mOutline = {color, width}; }
+    Rgb getOutlineColor() const { return mOutline.color; }
+    float getOutlineWidth() const { return mOutline.width; }
     void setAlign(Align align, AlignVertical vertical = AlignVertical::Top);
     Align getAlign() const { return mStyle.align; }
     AlignVertical getAlignVertical() const { return mStyle.alignVertical; }
@@ -35,12 +39,17 @@ protected:
     void copyFrom(const Widget& other) override;
 
 private:
+    struct Outline {
+        Rgb color;
+        float width = 0;
+    };
     void write();
 
     std::string mText;
     TextStyle mStyle;
     TextBlock mBlock;
     Rgb mTextColor;
+    Outline mOutline;
 };
 
 }  // namespace engine

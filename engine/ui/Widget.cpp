@@ -166,20 +166,45 @@ void Widget::setMargin(Margin margin) {
 
 // --- those below
 
-Widget* Widget::findWhere(const std::function<bool(Widget&)>& wanted) const {
-    std::function<Widget*(const Node&)> search = [&](const Node& node) -> Widget* {
-        for (auto& child : node.getChildren()) {
-            auto* widget = dynamic_cast<Widget*>(child.get());
-            if (widget && wanted(*widget)) return widget;
-            if (Widget* found = search(*child)) return found;
-        }
-        return nullptr;
-    };
-    return search(*this);
+namespace {
+
+using IsKind = bool (*)(Widget*);
+
+Widget* findAmongChildren(const Node& node, std::string_view name, IsKind isKind) {
+    for (auto& child : node.getChildren()) {
+        auto* widget = child->getName() == name ? dynamic_cast<Widget*>(child.get()) : nullptr;
+        if (widget && isKind(widget)) return widget;
+    }
+    return nullptr;
+}
+
+Widget* findAtAnyDepth(const Node& node, std::string_view name, IsKind isKind) {
+    if (Widget* found = findAmongChildren(node, name, isKind)) return found;
+    for (auto& child : node.getChildren())
+        if (Widget* found = findAtAnyDepth(*child, name, isKind)) return found;
+    return nullptr;
+}
+
+Widget* findAlongPath(const Node& node, std::string_view path, IsKind isKind) {
+    // The stand-in for a missing one has the whole path for its name.
+    if (Widget* found = findAmongChildren(node, path, isKind)) return found;
+    const size_t slash = path.find('/');
+    if (slash == path.npos) return nullptr;
+    for (auto& child : node.getChildren())
+        if (child->getName() == path.substr(0, slash))
+            return findAlongPath(*child, path.substr(slash + 1), isKind);
+    return nullptr;
+}
+
+}  // namespace
+
+Widget* Widget::findKind(const std::string& name, IsKind isKind) const {
+    const bool isPath = name.find('/') != name.npos;
+    return isPath ? findAlongPath(*this, name, isKind) : findAtAnyDepth(*this, name, isKind);
 }
 
 Widget* Widget::find(const std::string& name) const {
-    return findWhere([&](Widget& widget) { return widget.getName() == name; });
+    return findKind(name, [](Widget*) { return true; });
 }
 
 Widget* Widget::findChild(const std::string& name) const {

@@ -47,12 +47,13 @@ public:
     void setHighlighted(bool highlighted);
     bool isHighlighted() const { return mHighlighted; }
 
-    // Those below, by name.
-    Widget* find(const std::string& name) const;       ///< at any depth, the first one; null when missing
+    // Those below, by name: a direct child before a deeper namesake. "Panel_grow/Button_ok" is a path of direct
+    // children.
+    Widget* find(const std::string& name) const;       ///< at any depth; null when missing
     Widget* findChild(const std::string& name) const;  ///< among the direct children; null when missing
     /// At any depth, for screens: when there is no such widget of this kind, that is logged once, and a
     /// hidden empty one takes its place.
-    template <class T>
+    template <class T = Widget>
     T* need(const std::string& name);
 
     /// A copy with its look, names, listener and the widgets below it, not yet added anywhere.
@@ -97,7 +98,7 @@ private:
     void takeOver(const Touch& touch, Widget& from);
     void tell(TouchEventType type);
     void changePressState();
-    Widget* findWhere(const std::function<bool(Widget&)>& wanted) const;
+    Widget* findKind(const std::string& name, bool (*isKind)(Widget*)) const;
     void replaceMissing(Widget* empty, const std::string& name);
 
     TouchHandler mHandler;
@@ -118,12 +119,7 @@ private:
 
 template <class T>
 T* Widget::need(const std::string& name) {
-    Widget* found = findWhere([&](Widget& w) {
-        if constexpr (std::is_same_v<T, Widget>)
-            return w.getName() == name;
-        else
-            return w.getName() == name && dynamic_cast<T*>(&w) != nullptr;
-    });
+    Widget* found = findKind(name, [](Widget* widget) { return dynamic_cast<T*>(widget) != nullptr; });
     if (found) return static_cast<T*>(found);
     T* empty = T::create();
     replaceMissing(empty, name);

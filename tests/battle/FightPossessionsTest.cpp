@@ -99,9 +99,7 @@ TEST_F(FightPossessionsTest, APlunderStartsATruceThatIsCountedDown) {
     std::vector<int> seconds;
     struct Screen : Observer {
         explicit Screen(std::vector<int>& seconds) : seconds(seconds) {}
-        void updateSelf(void* param) override {
-            seconds.push_back(*static_cast<int*>(static_cast<ObserverParam*>(param)->data));
-        }
+        void updateSelf(void* param) override { seconds.push_back(*eventOf(param).data.as<int>()); }
         std::vector<int>& seconds;
     } screen(seconds);
     RobModel::getInstance()->addObserver(&screen);

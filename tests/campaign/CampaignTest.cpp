@@ -62,12 +62,12 @@ protected:
 
     void updateSelf(void* param) override {
         Possessions::updateSelf(param);
-        auto* event = static_cast<ObserverParam*>(param);
-        if (event->id == CM_SWEEP_RESULT)
-            results.push_back(static_cast<std::vector<tagSweepSettlement>*>(event->data)->size());
-        if (event->id == CM_BARRIER_LIST) list = *static_cast<tagUI_BARRIER_LIST_PARAM*>(event->data);
-        if (event->id == CM_CHAPTER_STORY) story = *static_cast<tagUI_CHAPTER_STORY_PARAM*>(event->data);
-        if (event->id == CM_BARRIER_INFO) barrier = *static_cast<tagUI_BARRIER_INFO_PARAM*>(event->data);
+        const auto& event = eventOf(param);
+        if (event.id == CM_SWEEP_RESULT)
+            results.push_back(event.data.as<std::vector<tagSweepSettlement>>()->size());
+        if (event.id == CM_BARRIER_LIST) list = *event.data.as<tagUI_BARRIER_LIST_PARAM>();
+        if (event.id == CM_CHAPTER_STORY) story = *event.data.as<tagUI_CHAPTER_STORY_PARAM>();
+        if (event.id == CM_BARRIER_INFO) barrier = *event.data.as<tagUI_BARRIER_INFO_PARAM>();
     }
     void switch2Chapter(int number, int) override { jumps.push_back(number); }
     void onChapterSelected(int chapterId) override { jumps.push_back(chapterId); }

@@ -34,14 +34,14 @@ TEST(ListenersTest, HearInTheOrderInWhichTheyCame) {
     communicator.recvMessage(8, nullptr);
     EXPECT_EQ(std::exchange(log, ""), "a7{} b7{} ");
 
-    // One that comes meanwhile hears the same message; one that leaves makes the next one miss it.
+    // One that comes meanwhile hears the same message; one that leaves costs the others nothing.
     b.react = [&] { communicator.addListener(&c); };
     communicator.recvMessage(9, "{}");
     EXPECT_EQ(std::exchange(log, ""), "a9{} b9{} c9{} ");
     a.react = [&] { communicator.removeListener(&a); };
     communicator.recvMessage(10, "{}");
     communicator.recvMessage(11, "{}");
-    EXPECT_EQ(log, "a10{} c10{} b11{} c11{} ");
+    EXPECT_EQ(log, "a10{} b10{} c10{} b11{} c11{} ");
 }
 
 }  // namespace

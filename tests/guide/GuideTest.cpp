@@ -40,10 +40,10 @@ protected:
     }
 
     void updateSelf(void* param) override {
-        auto* event = static_cast<ObserverParam*>(param);
-        auto* step = static_cast<GuideNode*>(event->data);
+        const auto& event = eventOf(param);
+        auto* step = event.data.as<GuideNode>();
         static const char* const kFlags[] = {"start", "next", "end"};
-        log += std::string(kFlags[event->id]) + (step ? std::to_string(step->id) : "") + " ";
+        log += std::string(kFlags[event.id]) + (step ? std::to_string(step->id) : "") + " ";
     }
 
     std::string takeLog() { return std::exchange(log, ""); }

@@ -46,19 +46,18 @@ protected:
 
     void updateSelf(void* param) override {
         Possessions::updateSelf(param);
-        auto* event = static_cast<ObserverParam*>(param);
-        if (event->id == FM_HERO_LIST) {
+        const auto& event = eventOf(param);
+        if (event.id == FM_HERO_LIST) {
             list.clear();
-            for (auto& hero : *static_cast<std::vector<tagUI_HERO_LIST_PARAM>*>(event->data))
+            for (auto& hero : *event.data.as<std::vector<tagUI_HERO_LIST_PARAM>>())
                 list.push_back(hero.heroId);
         }
-        if (event->id == FM_SELECTED) selected = *static_cast<std::vector<int>*>(event->data);
-        if (event->id == FM_SKILL_INFO)
-            skills = *static_cast<std::vector<tagFORMATION_SKILL_PARAM>*>(event->data);
-        if (event->id == FM_SWAP) swapped = *static_cast<tagUI_SWAP_FORMATION_PARAM*>(event->data);
-        if (event->id == FM_FORMATION) shown = *static_cast<tagUI_FORMATION_PARAM*>(event->data);
-        if (event->id == FM_OFF_FIELD) left = *static_cast<tagUI_FORMATION_PARAM*>(event->data);
-        if (event->id == FM_UPLOADED) accepted.push_back(*static_cast<bool*>(event->data));
+        if (event.id == FM_SELECTED) selected = *event.data.as<std::vector<int>>();
+        if (event.id == FM_SKILL_INFO) skills = *event.data.as<std::vector<tagFORMATION_SKILL_PARAM>>();
+        if (event.id == FM_SWAP) swapped = *event.data.as<tagUI_SWAP_FORMATION_PARAM>();
+        if (event.id == FM_FORMATION) shown = *event.data.as<tagUI_FORMATION_PARAM>();
+        if (event.id == FM_OFF_FIELD) left = *event.data.as<tagUI_FORMATION_PARAM>();
+        if (event.id == FM_UPLOADED) accepted.push_back(*event.data.as<bool>());
     }
 
     HeroModel* heroes = HeroModel::getInstance();

@@ -13,9 +13,7 @@ protected:
         load("SYSTEM.d", "id,value\n10066,10|20|40\n10068,60\n10064,1|2|3\n10065,20000\n10067,-1\n");
     }
 
-    void updateSelf(void* param) override {
-        shown = *static_cast<tagCommonBuyData*>(static_cast<ObserverParam*>(param)->data);
-    }
+    void updateSelf(void* param) override { shown = *eventOf(param).data.as<tagCommonBuyData>(); }
 
     CommonBuyModel* model = CommonBuyModel::getInstance();
     tagCommonBuyData shown;

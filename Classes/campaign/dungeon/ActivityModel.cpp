@@ -25,7 +25,7 @@ RowData* findRow(int activityId) {
 
 }  // namespace
 
-void ActivityModel::updateUI(OBS_PARAM_TYPE_CM event, void* data) {
+void ActivityModel::updateUI(OBS_PARAM_TYPE_CM event, EventData data) {
     notify(event, data);
 }
 

@@ -48,7 +48,7 @@ public:
 
     void onBuySuccess();
     void updateSweepResult(ItemAmounts* items);
-    void updateUI(OBS_PARAM_TYPE_CM event, void* data);
+    void updateUI(OBS_PARAM_TYPE_CM event, EventData data);
 
 private:
     friend class Singleton<ActivityModel>;

@@ -157,9 +157,9 @@ void LayerCreateRole::setRoleName() {
 }
 
 void LayerCreateRole::updateSelf(void* param) {
-    auto* event = static_cast<ObserverParam*>(param);
-    if (event->id != kRandomNames || !event->data) return;
-    auto& [male, female] = *static_cast<RandomNames*>(event->data);
+    const auto& event = eventOf(param);
+    if (event.id != kRandomNames || !event.data) return;
+    auto& [male, female] = *event.data.as<RandomNames>();
     if (!male.empty()) mMale.names = male;
     if (!female.empty()) mFemale.names = female;
     setRoleName();

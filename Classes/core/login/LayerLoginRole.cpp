@@ -183,9 +183,9 @@ void LayerLoginRole::onEnter() {
 }
 
 void LayerLoginRole::updateSelf(void* param) {
-    auto* event = static_cast<ObserverParam*>(param);
-    if (!event || event->id != 0) return;
-    int lastIndex = event->data ? *static_cast<int*>(event->data) : 0;
+    const auto& event = eventOf(param);
+    if (event.id != 0) return;
+    int lastIndex = event.data ? *event.data.as<int>() : 0;
     updateServerZoneIndex(lastIndex);
     updateServerZoneList(zonesOf(lastIndex));
     updateDefaultServer();

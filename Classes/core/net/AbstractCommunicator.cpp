@@ -2,26 +2,39 @@
 
 #include <json/value.h>
 
-#include <algorithm>
-
 #include "core/JsonRead.h"
-#include "core/net/ICommListener.h"
+
+namespace {
+
+struct Parsed {
+    const char* text = nullptr;
+    std::shared_ptr<const Json::Value> root;
+};
+Parsed handedOut;
+
+}  // namespace
 
 void AbstractCommunicator::addListener(ICommListener* listener) {
-    if (listener && std::find(mListeners.begin(), mListeners.end(), listener) == mListeners.end())
-        mListeners.push_back(listener);
+    mListeners.add(listener);
 }
 
 void AbstractCommunicator::removeListener(ICommListener* listener) {
-    std::erase(mListeners, listener);
+    mListeners.remove(listener);
+}
+
+std::shared_ptr<const Json::Value> AbstractCommunicator::read(const char* json) {
+    if (!json) return nullptr;
+    if (json == handedOut.text) return handedOut.root;
+    auto root = std::make_shared<Json::Value>();
+    return json::parse(json, *root) ? root : nullptr;
 }
 
 void AbstractCommunicator::recvMessage(int command, const char* json) {
-    Json::Value root;
-    if (!json || !*json || !json::parse(json, root)) return;
-    // By position: listeners come and go while they are called.
-    for (size_t i = 0; i < mListeners.size(); ++i)
-        mListeners[i]->onRecvMessage(command, json);
+    const auto root = read(json);
+    if (!root) return;
+    const Parsed outer = std::exchange(handedOut, {json, root});  // a listener may cause another message
+    mListeners.forEachAndNewcomers([&](ICommListener& listener) { listener.onRecvMessage(command, json); });
+    handedOut = outer;
 }
 
 void AbstractCommunicator::sendMessage(int, const char*) {}

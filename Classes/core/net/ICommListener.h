@@ -3,7 +3,9 @@
 
 #include <json/forwards.h>
 
-class ICommListener {
+#include "core/Listeners.h"
+
+class ICommListener : public ListenerBase {
 public:
     virtual ~ICommListener() = default;
 

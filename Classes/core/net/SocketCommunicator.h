@@ -27,6 +27,7 @@ public:
     bool isOpen() const { return mClient != nullptr; }
     /// Whether a request has no reply yet. None has when the player gave up on them.
     bool isWaiting() const { return !mMsgCache.empty(); }
+    bool isWaitingFor(int command) const { return mMsgCache.contains(command); }
     /// Back to the first day: no connection, nothing pending. The logout calls it.
     void clear();
 

@@ -1,0 +1,20 @@
+/// All that a screen's source file usually needs. The README's "How to add a screen" tells what is in it.
+#pragma once
+
+#include "Utils/DisplayUtils.h"
+#include "Utils/Format.h"
+#include "Utils/Share.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/LayoutReader.h"
+#include "engine/ui/Picture.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Text.h"
+#include "ui/ButtonUtils.h"
+#include "ui/CustomScrollBar.h"
+#include "ui/kit/Countdown.h"
+#include "ui/kit/Layouts.h"
+#include "ui/kit/LazyList.h"
+#include "ui/kit/Lists.h"
+#include "ui/kit/PopupLayer.h"
+#include "ui/kit/ScreenScene.h"
+#include "ui/kit/TabRow.h"

@@ -1,0 +1,22 @@
+#include "ui/kit/PopupLayer.h"
+
+#include "engine/scene/Director.h"
+#include "engine/ui/LayoutReader.h"
+#include "ui/ActionCreator.h"
+#include "ui/ButtonUtils.h"
+#include "ui/kit/Layouts.h"
+
+bool PopupLayer::initPopup(const std::string& layout, const std::string& board, const std::string& close) {
+    mRoot = engine::LayoutReader::load(layout);
+    if (!mRoot || !ModalLayer::init()) return false;
+    fitToScreen(mRoot);
+    addChild(mRoot);
+    if (!board.empty()) ActionCreator::runCommDlgAction(mRoot->need<engine::Widget>(board), nullptr);
+    if (!close.empty()) bindButton(mRoot->need<engine::Widget>(close), [this] { dispose(); });
+    return true;
+}
+
+void showPopup(engine::Node* popup, int zOrder) {
+    engine::Scene* scene = engine::Director::getInstance().getRunningScene();
+    if (popup && scene) scene->addChild(popup, zOrder);
+}

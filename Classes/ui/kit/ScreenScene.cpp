@@ -1,0 +1,31 @@
+#include "ui/kit/ScreenScene.h"
+
+#include "Utils/SoundUtils.h"
+#include "engine/scene/Director.h"
+#include "maincity/MainCityScene.h"
+
+ScreenScene* ScreenScene::create(Node* layer, const std::string& music, const std::string& sound) {
+    auto* scene = new ScreenScene;
+    return engine::handOver(scene, scene->initWith(layer, music, sound));
+}
+
+bool ScreenScene::initWith(Node* layer, const std::string& music, const std::string& sound) {
+    if (!layer || !Scene::init()) return false;
+    addChild(layer);
+    mMusic = music;
+    mSound = sound;
+    return true;
+}
+
+void ScreenScene::stageChanged() {
+    if (!isOnStage()) return;
+    if (!mSound.empty()) SoundUtils::playSoundEffect(mSound);
+    if (!mMusic.empty()) SoundUtils::playSoundMusic(mMusic);
+}
+
+void ScreenScene::goBack(bool pushed) {
+    if (pushed)
+        engine::Director::getInstance().popScene();
+    else
+        engine::Director::getInstance().replaceScene(MainCityScene::create());
+}

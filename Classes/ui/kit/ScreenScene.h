@@ -1,0 +1,24 @@
+/// The base of full screens: one layer, and what is heard whenever the scene enters.
+#pragma once
+
+#include "engine/scene/Scene.h"
+
+class ScreenScene : public engine::Scene {
+public:
+    /// A scene that needs no class of its own; null without a layer.
+    static ScreenScene* create(Node* layer, const std::string& music = "", const std::string& sound = kSound);
+
+    /// What a back button does: a screen that was pushed returns to the one below it, any other to the city.
+    static void goBack(bool pushed);
+
+protected:
+    static constexpr char kSound[] = "quanping";
+
+    /// False without a layer. Music "": what plays goes on.
+    bool initWith(Node* layer, const std::string& music = "", const std::string& sound = kSound);
+    void stageChanged() override;
+
+private:
+    std::string mMusic;
+    std::string mSound;
+};
