@@ -6,6 +6,8 @@
 namespace engine {
 namespace {
 
+int gLiving = 0;
+
 std::vector<Ref*>& leftovers() {
     static std::vector<Ref*> list;
     return list;
@@ -13,7 +15,16 @@ std::vector<Ref*>& leftovers() {
 
 }  // namespace
 
+Ref::Ref() {
+    ++gLiving;
+}
+
+int Ref::getLivingCount() {
+    return gLiving;
+}
+
 Ref::~Ref() {
+    --gLiving;
     if (mAlive) *mAlive = false;
 }
 

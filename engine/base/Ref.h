@@ -22,11 +22,14 @@ public:
 
     int getReferenceCount() const { return mCount; }
 
+    /// How many objects there are, for finding leaks.
+    static int getLivingCount();
+
     /// Timers of an object off stage stand still. Only nodes ever are.
     virtual bool isOnStage() const { return true; }
 
 protected:
-    Ref() = default;
+    Ref();
     virtual ~Ref();
 
 private:

@@ -46,10 +46,12 @@ Vertex* Batcher::add(const Paint& paint, int vertexCount, int indexCount, uint16
     Batch* last = mBatches.empty() ? nullptr : &mBatches.back();
     bool full = last && vertexEnd + vertexCount - last->firstVertex > kMostVertices;
     bool same = last && !full && last->texture.get() == paint.texture && last->blend == paint.blend &&
-                last->grey == paint.grey && last->stencil == mStencil && last->clip == mClip;
+                last->grey == paint.grey && last->shader.get() == paint.shader && last->stencil == mStencil &&
+                last->clip == mClip;
     if (!same) {
         int origin = last && !full ? last->firstVertex : vertexEnd;
-        mBatches.push_back({paint.texture, paint.blend, paint.grey, mStencil, mClip, origin, indexEnd, 0});
+        mBatches.push_back(
+            {paint.texture, paint.blend, paint.grey, paint.shader, mStencil, mClip, origin, indexEnd, 0});
         last = &mBatches.back();
     }
     last->indexCount += indexCount;

@@ -6,6 +6,7 @@
 
 #include "engine/base/Ref.h"
 #include "engine/draw/Renderer.h"
+#include "engine/draw/Shader.h"
 #include "engine/draw/Texture.h"
 
 namespace engine {
@@ -45,6 +46,7 @@ struct Batch {
     Own<Texture> texture;
     Blend blend;
     bool grey;
+    Own<Shader> shader;
     Stencil stencil;
     PixelRect clip;
     int firstVertex;  ///< the indices count from here

@@ -42,12 +42,17 @@ constexpr const char* kPixelShader = R"(
         gl_FragColor = vec4(mix(colour.rgb, vec3(light), grey), colour.a);
     })";
 
+struct Program {
+    GLuint id = 0;
+    GLint eye = -1, view = -1, grey = -1, threshold = -1;
+};
+
 struct Context {
     SDL_Window* window = nullptr;
     bool visible = false;
     bool failed = false;
     bool alive = false;
-    GLint eye = 0, view = 0, grey = 0, threshold = 0;
+    Program plain, used;
     GLuint white = 0;  // what plain colours are drawn with
 };
 Context gContext;
@@ -59,22 +64,48 @@ GLuint compile(GLenum kind, const char* source) {
     return shader;
 }
 
-bool prepareProgram() {
-    GLuint program = glCreateProgram();
-    glAttachShader(program, compile(GL_VERTEX_SHADER, kVertexShader));
-    glAttachShader(program, compile(GL_FRAGMENT_SHADER, kPixelShader));
-    glBindAttribLocation(program, 0, "place");
-    glBindAttribLocation(program, 1, "spot");
-    glBindAttribLocation(program, 2, "colour");
-    glLinkProgram(program);
+Program link(const char* pixelShader) {
+    GLuint id = glCreateProgram();
+    GLuint pixels = compile(GL_FRAGMENT_SHADER, pixelShader);
+    glAttachShader(id, compile(GL_VERTEX_SHADER, kVertexShader));
+    glAttachShader(id, pixels);
+    glBindAttribLocation(id, 0, "place");
+    glBindAttribLocation(id, 1, "spot");
+    glBindAttribLocation(id, 2, "colour");
+    glLinkProgram(id);
     GLint linked = 0;
-    glGetProgramiv(program, GL_LINK_STATUS, &linked);
-    if (!linked) return false;
-    glUseProgram(program);
-    gContext.eye = glGetUniformLocation(program, "eye");
-    gContext.view = glGetUniformLocation(program, "view");
-    gContext.grey = glGetUniformLocation(program, "grey");
-    gContext.threshold = glGetUniformLocation(program, "threshold");
+    glGetProgramiv(id, GL_LINK_STATUS, &linked);
+    if (!linked) {
+        char why[512] = "";
+        glGetShaderInfoLog(pixels, sizeof why, nullptr, why);
+        if (!why[0]) glGetProgramInfoLog(id, sizeof why, nullptr, why);
+        logError("screen", "a shader doesn't compile: %s", why);
+        return {};
+    }
+    auto uniform = [id](const char* name) { return glGetUniformLocation(id, name); };
+    return {id, uniform("eye"), uniform("view"), uniform("grey"), uniform("threshold")};
+}
+
+void useProgram(const Shader* shader) {
+    gContext.used = gContext.plain;
+    if (shader) {
+        // Never destroyed, as the context isn't.
+        static auto& bySource = *new std::map<std::string, Program>;
+        auto [known, isNew] = bySource.try_emplace(shader->getSource());
+        if (isNew) known->second = link(shader->getSource().c_str());
+        if (known->second.id) gContext.used = known->second;
+    }
+    glUseProgram(gContext.used.id);
+    if (gContext.used.id == gContext.plain.id) return;
+    for (auto& [name, values] : shader->getUniforms()) {
+        GLint place = glGetUniformLocation(gContext.used.id, name.c_str());
+        (values.size() == 1 ? glUniform1fv : glUniform2fv)(place, 1, values.data());
+    }
+}
+
+bool prepareProgram() {
+    gContext.plain = link(kPixelShader);
+    if (!gContext.plain.id) return false;
 
     // The one vertex and the one index buffer stay bound for good.
     GLuint buffers[2];
@@ -126,7 +157,7 @@ void setStencil(const Stencil& stencil) {
     using Mode = Stencil::Mode;
     bool shows = stencil.mode == Mode::Off || stencil.mode == Mode::Inside;
     glColorMask(shows, shows, shows, shows);
-    glUniform1f(gContext.threshold, stencil.threshold);
+    glUniform1f(gContext.used.threshold, stencil.threshold);
     if (stencil.mode == Mode::Off) {
         glDisable(GL_STENCIL_TEST);
         return;
@@ -145,8 +176,8 @@ void setCamera(const Camera& camera, bool upsideDown) {
     float shiftX = (camera.middle.x - camera.stage.x) * x - 1,
           shiftY = (camera.middle.y - camera.stage.y) * y - 1;
     float turn = upsideDown ? -1 : 1;
-    glUniform3f(gContext.eye, camera.middle.x, camera.middle.y, camera.eye);
-    glUniform4f(gContext.view, x, y * turn, shiftX, shiftY * turn);
+    glUniform3f(gContext.used.eye, camera.middle.x, camera.middle.y, camera.eye);
+    glUniform4f(gContext.used.view, x, y * turn, shiftX, shiftY * turn);
 }
 
 void setVertices(int first) {
@@ -230,15 +261,19 @@ void Gpu::draw(const Batcher& batcher, const Surface* surface) {
     glViewport(0, 0, static_cast<int>(camera.pixels.width), height);
     glEnable(GL_SCISSOR_TEST);
     glEnable(GL_BLEND);
-    setCamera(camera, surface);
     glBufferData(GL_ARRAY_BUFFER, vertices.size() * sizeof(Vertex), vertices.data(), GL_STREAM_DRAW);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, indices.size() * sizeof(uint16_t), indices.data(), GL_STREAM_DRAW);
 
     const Batch* before = nullptr;
     for (auto& batch : batches) {
+        if (!before || batch.shader.get() != before->shader.get()) {
+            useProgram(batch.shader);
+            setCamera(camera, surface);
+            before = nullptr;  // each program has uniforms of its own
+        }
         if (!before || batch.firstVertex != before->firstVertex) setVertices(batch.firstVertex);
         if (!before || batch.stencil != before->stencil) setStencil(batch.stencil);
-        if (!before || batch.grey != before->grey) glUniform1f(gContext.grey, batch.grey);
+        if (!before || batch.grey != before->grey) glUniform1f(gContext.used.grey, batch.grey);
         if (!before || batch.blend != before->blend)
             glBlendFunc(factor(batch.blend.source), factor(batch.blend.target));
         if (!before || batch.clip != before->clip) {

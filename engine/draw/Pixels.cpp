@@ -8,6 +8,19 @@
 #include "engine/draw/Gpu.h"
 
 namespace engine {
+namespace {
+
+size_t gLivingBytes = 0;
+
+size_t bytesOf(Size size) {
+    return static_cast<size_t>(size.width) * static_cast<size_t>(size.height) * 4;
+}
+
+}  // namespace
+
+size_t TextureCache::getLivingBytes() {
+    return gLivingBytes;
+}
 
 std::optional<Pixels> Pixels::decode(const std::string& file) {
     SDL_Surface* raw = IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
@@ -57,9 +70,11 @@ bool Pixels::save(const std::string& fullPath) const {
 
 PixelTexture::PixelTexture(Pixels pixels) : mPixels(std::move(pixels)), mNewTo(mPixels.height) {
     mSize = {static_cast<float>(mPixels.width), static_cast<float>(mPixels.height)};
+    gLivingBytes += bytesOf(mSize);
 }
 
 PixelTexture::~PixelTexture() {
+    gLivingBytes -= bytesOf(mSize);
     if (mId && Gpu::isAlive()) glDeleteTextures(1, &mId);
 }
 

@@ -9,6 +9,7 @@
 
 namespace engine {
 
+class Shader;
 class Texture;
 
 enum class BlendFactor : uint8_t {
@@ -31,6 +32,7 @@ struct Blend {
     bool operator==(const Blend&) const = default;
 
     static constexpr Blend add() { return {BlendFactor::One, BlendFactor::One}; }
+    static constexpr Blend multiply() { return {BlendFactor::TargetColor, BlendFactor::OneMinusSourceAlpha}; }
 };
 
 /// What a picture is drawn with. No texture means a plain colour.
@@ -38,12 +40,19 @@ struct Paint {
     Texture* texture = nullptr;
     Blend blend;
     bool grey = false;
+    Shader* shader = nullptr;  ///< in place of the plain one, which is also the one that makes grey
 };
 
 struct Vertex {
     float x, y, z;
     float u, v;  ///< 0 to 1, from the upper left of the texture
     Tint tint;   ///< plain colour and alpha; the renderer multiplies them
+
+    /// For a place within a node, showing a spot of the texture.
+    static Vertex at(const Transform& world, Vec2 place, Vec2 spot, Tint tint) {
+        auto [x, y] = world.apply(place);
+        return {x, y, world.zx * place.x + world.zy * place.y + world.tz, spot.x, spot.y, tint};
+    }
 };
 
 class Renderer {

@@ -1,5 +1,7 @@
 #include "engine/draw/Sprite.h"
 
+#include "engine/draw/SpriteFrames.h"
+
 namespace engine {
 
 Sprite::Sprite() {
@@ -15,6 +17,13 @@ Sprite* Sprite::create(const std::string& path) {
 Sprite* Sprite::create(Texture* texture) {
     Sprite* sprite = create();
     sprite->setTexture(texture);
+    return sprite;
+}
+
+Sprite* Sprite::createWithFrame(const std::string& name) {
+    auto [texture, part] = SpriteFrames::find(name);
+    Sprite* sprite = create(texture);
+    sprite->setTextureRect(part);
     return sprite;
 }
 
@@ -39,7 +48,7 @@ void Sprite::draw(Renderer& renderer, const Transform& world, Tint tint) {
     Rect place{0, 0, width, height};
     if (mFlippedX) place = {width, place.y, -width, place.height};
     if (mFlippedY) place = {place.x, height, place.width, -height};
-    renderer.drawPicture({mTexture, mBlend, isGrey()}, place, world, tint, mPart);
+    renderer.drawPicture({mTexture, mBlend, isGrey(), mShader}, place, world, tint, mPart);
 }
 
 }  // namespace engine

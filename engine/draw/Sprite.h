@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/draw/Renderer.h"
+#include "engine/draw/Shader.h"
 #include "engine/draw/Texture.h"
 #include "engine/scene/Node.h"
 
@@ -15,6 +16,7 @@ public:
     static Sprite* create() { return engine::create<Sprite>(); }
     static Sprite* create(const std::string& path);
     static Sprite* create(Texture* texture);
+    static Sprite* createWithFrame(const std::string& name);  ///< see SpriteFrames.h
 
     /// Takes the picture's size as content size. "" shows nothing.
     void setTexture(const std::string& path);
@@ -26,11 +28,13 @@ public:
     void setFlippedX(bool flipped) { mFlippedX = flipped; }
     void setFlippedY(bool flipped) { mFlippedY = flipped; }
     void setBlend(Blend blend) { mBlend = blend; }
+    void setShader(Shader* shader) { mShader = shader; }  ///< null: the plain one
 
     void draw(Renderer& renderer, const Transform& world, Tint tint) override;
 
 private:
     Own<Texture> mTexture;
+    Own<Shader> mShader;
     Rect mPart;
     Blend mBlend;
     bool mFlippedX = false;

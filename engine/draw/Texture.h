@@ -37,6 +37,8 @@ public:
     static void removeAll();
     /// What the cache holds, for tests and statistics.
     static int getCount();
+    /// The memory that all living textures take, cached or not, at four bytes a pixel.
+    static size_t getLivingBytes();
 };
 
 }  // namespace engine

@@ -13,6 +13,8 @@ class Action : public Ref {
 public:
     /// A fresh one that does the same, for running it on another node.
     virtual Action* clone() const = 0;
+    /// A fresh one that takes the way back. Null when that depends on where the node stands, as for all "to".
+    virtual Action* reverse() const { return nullptr; }
 
     /// In seconds; infinite for what never ends by itself.
     double getDuration() const { return mDuration; }

@@ -112,6 +112,12 @@ public:
     Action* clone() const override {
         return make<Glide>(static_cast<float>(getDuration()), mProperty, mKind, mAim, mHeight, mJumps);
     }
+    Action* reverse() const override {
+        bool divides = mKind == Way::Times && mAim.x != 0 && mAim.y != 0;
+        if (mKind != Way::By && !divides) return nullptr;
+        Vec2 back = divides ? Vec2{1 / mAim.x, 1 / mAim.y} : -mAim;
+        return make<Glide>(static_cast<float>(getDuration()), mProperty, mKind, back, mHeight, mJumps);
+    }
 
     void begin() override {
         mFrom = mLast = mProperty.get(*mNode);
@@ -170,6 +176,9 @@ public:
     Action* clone() const override {
         return make<Progress>(static_cast<float>(getDuration()), mFrom, mTo, mFunction);
     }
+    Action* reverse() const override {
+        return make<Progress>(static_cast<float>(getDuration()), mTo, mFrom, mFunction);
+    }
     void change(float part) override {
         if (mFunction) mFunction(part == 1 ? mTo : mFrom + (mTo - mFrom) * part);
     }
@@ -179,10 +188,27 @@ private:
     std::function<void(float)> mFunction;
 };
 
+class Blink : public Change {
+public:
+    Blink(float duration, int times) : Change(duration), mTimes(times) {}
+    Action* clone() const override { return make<Blink>(static_cast<float>(getDuration()), mTimes); }
+    Action* reverse() const override { return clone(); }
+    void begin() override { mWasVisible = mNode->isVisible(); }
+    void change(float part) override {
+        mNode->setVisible(part == 1 ? mWasVisible
+                                    : std::fmod(part * static_cast<float>(mTimes), 1.0f) > 0.5f);
+    }
+
+private:
+    int mTimes;
+    bool mWasVisible = true;
+};
+
 class Delay : public Action {
 public:
     explicit Delay(double duration) : Action(duration) {}
     Action* clone() const override { return make<Delay>(getDuration()); }
+    Action* reverse() const override { return clone(); }
     void at(double, bool) override {}
 };
 
@@ -195,10 +221,20 @@ Parts cloneAll(const Parts& parts) {
     return copies;
 }
 
+/// The whole of the reversed parts, the last one first; null when one of them has no way back.
+template <class Whole>
+Action* reverseAll(const Parts& parts) {
+    Parts back;
+    for (auto part = parts.rbegin(); part != parts.rend(); ++part)
+        if (!back.emplace_back((*part)->reverse())) return nullptr;
+    return make<Whole>(std::move(back));
+}
+
 class Sequence : public Action {
 public:
     explicit Sequence(Parts parts) : Action(sum(parts)), mParts(std::move(parts)) {}
     Action* clone() const override { return make<Sequence>(cloneAll(mParts)); }
+    Action* reverse() const override { return reverseAll<Sequence>(mParts); }
 
     void begin() override {
         mCurrent = 0;
@@ -235,6 +271,7 @@ class Together : public Action {
 public:
     explicit Together(Parts parts) : Action(longest(parts)), mParts(std::move(parts)) {}
     Action* clone() const override { return make<Together>(cloneAll(mParts)); }
+    Action* reverse() const override { return reverseAll<Together>(mParts); }
 
     void begin() override {
         mEnded.assign(mParts.size(), false);
@@ -272,6 +309,10 @@ public:
           mAction(action),
           mTimes(times) {}
     Action* clone() const override { return make<Repeat>(mAction->clone(), mTimes); }
+    Action* reverse() const override {
+        Action* back = mAction->reverse();
+        return back ? make<Repeat>(back, mTimes) : nullptr;
+    }
 
     void begin() override {
         mPass = 0;
@@ -297,18 +338,26 @@ private:
 
 class Ease : public Action {
 public:
-    Ease(Action* action, EaseCurve curve) : Action(action->getDuration()), mAction(action), mCurve(curve) {}
-    Action* clone() const override { return make<Ease>(mAction->clone(), mCurve); }
+    Ease(Action* action, EaseCurve curve, bool mirrored = false)
+        : Action(action->getDuration()), mAction(action), mCurve(curve), mMirrored(mirrored) {}
+    Action* clone() const override { return make<Ease>(mAction->clone(), mCurve, mMirrored); }
+    Action* reverse() const override {
+        Action* back = mAction->reverse();
+        return back ? make<Ease>(back, mCurve, !mMirrored) : nullptr;
+    }
     void begin() override { mAction->start(*mNode, mWhole); }
 
     void at(double time, bool ends) override {
         double duration = getDuration();
-        mAction->at(ends ? duration : duration * mCurve.at(static_cast<float>(time / duration)), ends);
+        if (ends) return mAction->at(duration, true);
+        auto part = static_cast<float>(time / duration);
+        mAction->at(duration * (mMirrored ? 1 - mCurve.at(1 - part) : mCurve.at(part)), false);
     }
 
 private:
     Own<Action> mAction;
     EaseCurve mCurve;
+    bool mMirrored;
 };
 
 Action* ease(Action* action, EaseCurve curve) {
@@ -396,6 +445,9 @@ Action* show() {
 }
 Action* hide() {
     return make<Instant>([](Node& node) { node.setVisible(false); });
+}
+Action* blink(float duration, int times) {
+    return make<Blink>(duration, times);
 }
 Action* removeSelf() {
     return make<Instant>([](Node& node) { node.removeFromParent(); }, true);

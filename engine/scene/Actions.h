@@ -39,6 +39,8 @@ Action* delay(float duration);
 Action* call(std::function<void()> function);
 Action* show();
 Action* hide();
+/// Hides and shows the node so many times; it ends as it began.
+Action* blink(float duration, int times);
 Action* removeSelf();  ///< from its parent, with clean-up; calls behind it in a sequence still happen
 /// Calls with a number that runs from one value to the other: loading bars, rolling digits.
 Action* progress(float duration, float from, float to, std::function<void(float)> function);

@@ -75,7 +75,7 @@ public:
     Vec2 getTilt() const { return mTilt; }
 
     // The look. Opacity and colour reach the children unless switched off.
-    void setVisible(bool visible) { mVisible = visible; }
+    virtual void setVisible(bool visible) { mVisible = visible; }
     bool isVisible() const { return mVisible; }
     virtual void setOpacity(int opacity);  ///< 0 to 255; other values are brought into this range
     int getOpacity() const { return mOpacity; }

@@ -1,7 +1,5 @@
 #include "engine/ui/Artwork.h"
 
-#include "engine/draw/Renderer.h"
-
 namespace engine {
 
 void Artwork::draw(Renderer& renderer, const Transform& world, Rect place, Tint tint, bool grey) const {
@@ -9,7 +7,7 @@ void Artwork::draw(Renderer& renderer, const Transform& world, Rect place, Tint 
     if (mNineSlice)
         drawNine(renderer, world, place, tint, grey);
     else
-        renderer.drawPicture({.texture = mTexture, .blend = {}, .grey = grey}, place, world, tint);
+        renderer.drawPicture({.texture = mTexture, .blend = mBlend, .grey = grey}, place, world, tint);
 }
 
 void Artwork::drawPart(Renderer& renderer, const Transform& world, Rect place, float from, float to,
@@ -19,7 +17,7 @@ void Artwork::drawPart(Renderer& renderer, const Transform& world, Rect place, f
     if (mNineSlice) return drawNine(renderer, world, shown, tint, grey);
     Size size = mTexture->getSize();
     Rect part{size.width * from, 0, size.width * (to - from), size.height};
-    renderer.drawPicture({.texture = mTexture, .blend = {}, .grey = grey}, shown, world, tint, part);
+    renderer.drawPicture({.texture = mTexture, .blend = mBlend, .grey = grey}, shown, world, tint, part);
 }
 
 void Artwork::drawNine(Renderer& renderer, const Transform& world, Rect place, Tint tint, bool grey) const {
@@ -40,7 +38,7 @@ void Artwork::drawNine(Renderer& renderer, const Transform& world, Rect place, T
             Rect piece{x[column], y[row + 1], x[column + 1] - x[column], y[row] - y[row + 1]};
             Rect part{u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]};
             if (piece.width > 0 && piece.height > 0 && part.width > 0 && part.height > 0)
-                renderer.drawPicture({.texture = mTexture, .blend = {}, .grey = grey}, piece, world, tint,
+                renderer.drawPicture({.texture = mTexture, .blend = mBlend, .grey = grey}, piece, world, tint,
                                      part);
         }
 }

@@ -3,11 +3,10 @@
 
 #include <string>
 
+#include "engine/draw/Renderer.h"
 #include "engine/draw/Texture.h"
 
 namespace engine {
-
-class Renderer;
 
 /// The unstretched rims of a nine-slice picture, in its pixels.
 struct Caps {
@@ -27,6 +26,7 @@ public:
         mCaps = caps;
     }
     bool isNineSlice() const { return mNineSlice; }
+    void setBlend(Blend blend) { mBlend = blend; }
 
     void draw(Renderer& renderer, const Transform& world, Rect place, Tint tint, bool grey = false) const;
     /// Only a part of the picture, from 0 to 1 across its width.
@@ -38,6 +38,7 @@ private:
 
     Own<Texture> mTexture;
     Caps mCaps;
+    Blend mBlend;
     bool mNineSlice = false;
 };
 

@@ -19,6 +19,7 @@ public:
     void loadTextureNormal(const std::string& path);
     void loadTexturePressed(const std::string& path) { mLook.pressed.load(path); }
     void loadTextureDisabled(const std::string& path) { mLook.disabled.load(path); }
+    const std::string& getNormalPath() const { return mLook.normalPath; }
     void setNineSlice(bool nineSlice, Caps caps = {});
 
     void setTitleText(const std::string& text);
@@ -42,6 +43,7 @@ protected:
 private:
     struct Look {
         Artwork normal, pressed, disabled;
+        std::string normalPath;
         std::string title;
         TextStyle titleStyle;
         Rgb titleColor;

@@ -17,6 +17,7 @@ public:
     Texture* getTexture() const { return mLook.art.getTexture(); }
     /// Stretched, the corners keep their size. Caps of 0 stand for a third of the picture each.
     void setNineSlice(bool nineSlice, Caps caps = {}) { mLook.art.setNineSlice(nineSlice, caps); }
+    void setBlend(Blend blend) { mLook.art.setBlend(blend); }
     void setFlippedX(bool flipped) { mLook.flippedX = flipped; }
     void setFlippedY(bool flipped) { mLook.flippedY = flipped; }
     bool isFlippedX() const { return mLook.flippedX; }

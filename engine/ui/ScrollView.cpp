@@ -276,6 +276,7 @@ void ScrollView::stepAnimated(float seconds) {
     Vec2 from = mInner->getPosition();
     if (after >= 1) {
         start(Motion::None);
+        if (from == mGoal) return tellEnds();
         moveTo(mGoal);
     } else {
         moveTo(from + (mGoal - from) * ((after - before) / (1 - before)));
@@ -284,8 +285,22 @@ void ScrollView::stepAnimated(float seconds) {
 
 void ScrollView::moveTo(Vec2 position) {
     if (position == mInner->getPosition()) return;
+    Own<ScrollView> keep(this);
     place(position);
     tell(ScrollEvent::Scrolling);
+    tellEnds();
+}
+
+void ScrollView::tellEnds() {
+    Own<ScrollView> keep(this);
+    Vec2 place = mInner->getPosition(), room = getRoom();
+    auto direction = mSettings.direction;
+    bool across = direction == Direction::Horizontal || direction == Direction::Both;
+    bool up = direction == Direction::Vertical || direction == Direction::Both;
+    if (up && place.y <= -room.y) tell(ScrollEvent::ReachedTop);
+    if (up && place.y >= 0) tell(ScrollEvent::ReachedBottom);
+    if (across && place.x >= 0) tell(ScrollEvent::ReachedLeft);
+    if (across && place.x <= -room.x) tell(ScrollEvent::ReachedRight);
 }
 
 void ScrollView::tell(ScrollEvent event) {

@@ -10,7 +10,11 @@
 namespace engine {
 
 enum class ScrollEvent {
-    Scrolling = 4,
+    ReachedTop,  ///< follows each "scrolling" at or beyond an end, and an animated scroll that ends there
+    ReachedBottom,
+    ReachedLeft,
+    ReachedRight,
+    Scrolling,
     BounceTop,  ///< let go of beyond an end, it springs back
     BounceBottom,
     BounceLeft,
@@ -95,6 +99,7 @@ private:
     void place(Vec2 position);
     void moveTo(Vec2 position);  // raises "scrolling"
     void tell(ScrollEvent event);
+    void tellEnds();
     Vec2 nearest(Vec2 position) const;
     bool isBeyond(Vec2 position) const;
     bool takesOver(Vec2 way) const;

@@ -19,7 +19,7 @@ protected:
         view->addEventListener([this](ScrollView*, ScrollEvent event) {
             if (event == ScrollEvent::Scrolling)
                 ++scrolls;
-            else
+            else if (event > ScrollEvent::Scrolling)
                 log += "bounce" + std::to_string(static_cast<int>(event));
         });
         scene->addChild(view);
@@ -44,6 +44,21 @@ TEST_F(ScrollViewTest, InnerContainerHangsFromTheTopAndCoversTheView) {
     view->setContentSize({200, 500});
     EXPECT_EQ(view->getInnerContainerSize(), (Size{200, 500}));
     EXPECT_EQ(scrolls, 0);
+}
+
+TEST_F(ScrollViewTest, TellsWhenItHasReachedAnEnd) {
+    view->setDirection(ScrollView::Direction::Horizontal);
+    view->setInnerContainerSize({900, 300});
+    ScrollEvent last = ScrollEvent::BounceTop;
+    view->addEventListener([&](ScrollView*, ScrollEvent event) { last = event; });
+    for (auto [percent, event] : {std::pair{0.0f, ScrollEvent::ReachedLeft},  // where it stands already
+                                  {100, ScrollEvent::ReachedRight},
+                                  {50, ScrollEvent::Scrolling},
+                                  {0, ScrollEvent::ReachedLeft}}) {
+        view->scrollToPercentHorizontal(percent, 0.01f, false);
+        frames(3);
+        EXPECT_EQ(last, event) << percent;
+    }
 }
 
 TEST_F(ScrollViewTest, ChildrenLiveInTheInnerContainer) {
