@@ -1,0 +1,9 @@
+#include "ui/Screens.h"
+
+void Screens::enterLove() {
+    notYetOpen();
+}
+
+void Screens::pushLove() {
+    notYetOpen();
+}

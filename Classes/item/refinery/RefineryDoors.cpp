@@ -1,0 +1,9 @@
+#include "ui/Screens.h"
+
+void Screens::enterRefinery() {
+    notYetOpen();
+}
+
+void Screens::pushRefinery() {
+    notYetOpen();
+}

@@ -1,0 +1,5 @@
+#include "ui/Screens.h"
+
+void Screens::enterStarCamp() {
+    notYetOpen();
+}

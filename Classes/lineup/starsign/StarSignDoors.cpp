@@ -1,0 +1,9 @@
+#include "ui/Screens.h"
+
+void Screens::enterStarSign() {
+    notYetOpen();
+}
+
+void Screens::pushStarSign() {
+    notYetOpen();
+}

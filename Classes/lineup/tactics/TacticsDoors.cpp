@@ -1,0 +1,9 @@
+#include "ui/Screens.h"
+
+void Screens::enterTactics() {
+    notYetOpen();
+}
+
+void Screens::pushTactics() {
+    notYetOpen();
+}

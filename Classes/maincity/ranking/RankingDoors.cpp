@@ -1,0 +1,9 @@
+#include "ui/Screens.h"
+
+void Screens::enterRankTop() {
+    notYetOpen();
+}
+
+void Screens::pushRankTop(int) {
+    notYetOpen();
+}

@@ -1,0 +1,5 @@
+#include "ui/Screens.h"
+
+void Screens::showSign(engine::Node*) {
+    notYetOpen();
+}

@@ -1,0 +1,10 @@
+#include "ui/Screens.h"
+
+void Screens::enterPvp() {
+    notYetOpen();
+}
+
+void Screens::returnToPvp(bool) {
+    notYetOpen();
+    enterCity();
+}

@@ -1,0 +1,14 @@
+#include "ui/Screens.h"
+
+void Screens::enterMaze() {
+    notYetOpen();
+}
+
+void Screens::pushMaze() {
+    notYetOpen();
+}
+
+void Screens::returnToMaze() {
+    notYetOpen();
+    enterCity();
+}

@@ -1,0 +1,9 @@
+#include "ui/Screens.h"
+
+void Screens::enterRob() {
+    notYetOpen();
+}
+
+void Screens::pushRob() {
+    notYetOpen();
+}

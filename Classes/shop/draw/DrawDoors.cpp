@@ -1,0 +1,9 @@
+#include "ui/Screens.h"
+
+void Screens::enterTakeCard() {
+    notYetOpen();
+}
+
+void Screens::pushTakeCard() {
+    notYetOpen();
+}

@@ -1,0 +1,9 @@
+#include "ui/Screens.h"
+
+void Screens::enterShop() {
+    notYetOpen();
+}
+
+void Screens::pushShop(SHOP_TYPE) {
+    notYetOpen();
+}

@@ -1,0 +1,9 @@
+#include "ui/Screens.h"
+
+void Screens::enterJoinGroup() {
+    notYetOpen();
+}
+
+void Screens::enterMyGroup() {
+    notYetOpen();
+}
