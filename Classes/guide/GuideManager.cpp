@@ -6,9 +6,8 @@
 #include "core/tables/DataManager.h"
 #include "engine/scene/Director.h"
 #include "hero/HeroModel.h"
-#include "maincity/MainCityLoadingScene.h"
-#include "maincity/MainCityScene.h"
 #include "ui/CustomTips.h"
+#include "ui/Screens.h"
 
 namespace {
 
@@ -167,7 +166,7 @@ void GuideManager::showGuideFight() {
     // The battle's own screens aren't there yet: the step counts as fought, and the player goes where a guide
     // battle ends.
     mCenter->next();
-    engine::Director::getInstance().replaceScene(MainCityLoadingScene::create());
+    Screens::enterCityLoading();
 }
 
 void GuideManager::next() {
@@ -184,7 +183,7 @@ void GuideManager::next() {
     if (!toCity) return;
     auto& director = engine::Director::getInstance();
     director.popToRootScene();
-    director.replaceScene(MainCityScene::create());
+    Screens::enterCity();
 }
 
 // --- the gate

@@ -1,5 +1,8 @@
 #include "core/login/DataCollection.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "Utils/ResourceLoader.h"
 #include "affection/LoveModel.h"
 #include "battle/FightController.h"
@@ -35,42 +38,51 @@
 #include "ui/CommonBuyModel.h"
 
 void DataCollection::clearData() {
-    // The order counts: later ones may be used by earlier ones while these go.
-    static void (*const kInOrder[])() = {
-        DataManager::destroyInstance,         //
-        GuideManager::destroyInstance,        //
-        LevelUpController::destroyInstance,   //
-        ResourceLoader::destroyInstance,      //
-        LocalTimer::destroyInstance,          //
-        BarrierModel::destroyInstance,        //
-        ChapterModel::destroyInstance,        //
-        CommonBuyModel::destroyInstance,      //
-        FightModel::destroyInstance,          //
-        HeroModel::destroyInstance,           //
-        LoginModel::destroyInstance,          //
-        LoveModel::destroyInstance,           //
-        MainModel::destroyInstance,           //
-        MainTaskModel::destroyInstance,       //
-        PlayerInfoModel::destroyInstance,     //
-        PvpModel::destroyInstance,            //
-        RobModel::destroyInstance,            //
-        SmithyModel::destroyInstance,         //
-        TakeCardModel::destroyInstance,       //
-        TakeCardController::destroyInstance,  //
-        ToolModel::destroyInstance,           //
-        TowerModel::destroyInstance,          //
-        VipModel::destroyInstance,            //
-        FirstRechargeModel::destroyInstance,  //
-        TalentModel::destroyInstance,         //
-        ActivityModel::destroyInstance,       //
-        MainTaskController::destroyInstance,  //
-        ChapterController::destroyInstance,   //
-        FightController::destroyInstance,     //
-        RobController::destroyInstance,       //
-        BossActStateListener::destroyInstance,
-        ActivityController::destroyInstance,  //
-        ShopController::destroyInstance,
+    struct Entry {
+        int place;
+        void (*destroy)();
     };
-    for (auto destroy : kInOrder)
-        destroy();
+    constexpr int LAST = 100;  // for those whose place doesn't matter
+    // The places count, not the lines: later ones may be used by earlier ones while these go. A module adds one
+    // line and its include; lines added at the same time are merged without a conflict (.gitattributes).
+    // clang-format off
+    std::vector<Entry> entries = {
+        {1, DataManager::destroyInstance},
+        {2, GuideManager::destroyInstance},
+        {3, LevelUpController::destroyInstance},
+        {4, ResourceLoader::destroyInstance},
+        {5, LocalTimer::destroyInstance},
+        {7, BarrierModel::destroyInstance},
+        {8, ChapterModel::destroyInstance},
+        {9, CommonBuyModel::destroyInstance},
+        {10, FightModel::destroyInstance},
+        {11, HeroModel::destroyInstance},
+        {13, LoginModel::destroyInstance},
+        {14, LoveModel::destroyInstance},
+        {16, MainModel::destroyInstance},
+        {17, MainTaskModel::destroyInstance},
+        {21, PlayerInfoModel::destroyInstance},
+        {22, PvpModel::destroyInstance},
+        {25, RobModel::destroyInstance},
+        {28, SmithyModel::destroyInstance},
+        {32, TakeCardModel::destroyInstance},
+        {33, TakeCardController::destroyInstance},
+        {34, ToolModel::destroyInstance},
+        {35, TowerModel::destroyInstance},
+        {36, VipModel::destroyInstance},
+        {39, FirstRechargeModel::destroyInstance},
+        {40, TalentModel::destroyInstance},
+        {41, ActivityModel::destroyInstance},
+        {48, MainTaskController::destroyInstance},
+        {50, ChapterController::destroyInstance},
+        {53, FightController::destroyInstance},
+        {54, RobController::destroyInstance},
+        {57, BossActStateListener::destroyInstance},
+        {63, ActivityController::destroyInstance},
+        {LAST, ShopController::destroyInstance},
+    };
+    // clang-format on
+    std::ranges::stable_sort(entries, {}, &Entry::place);
+    for (const Entry& entry : entries)
+        entry.destroy();
 }
