@@ -1,6 +1,7 @@
-// Paints the pictures that the demo's lists ask for, those alone whose line is new or whose file is gone.
+// Paints the pictures that the demo's lists ask for, those alone whose line or painter has changed or whose
+// file is gone. PAINTERS is the folder of the painters' sources.
 //
-//     make_pictures FOLDER LIST...
+//     make_pictures FOLDER PAINTERS LIST...
 
 #include <SDL.h>
 
@@ -17,12 +18,42 @@
 
 namespace fs = std::filesystem;
 
-/// What was painted last time: the line of each file. Everything counts as new when the painter itself is
-/// newer.
-static std::map<std::string, std::string> readRecord(const fs::path& record, const fs::path& painter) {
+/// A painter's file with all that it stands on: the headers beside it that it includes, and their sources.
+static void gather(const fs::path& file, std::map<std::string, std::string>& texts) {
+    std::ifstream in(file);
+    auto name = file.filename().string();
+    if (!in || !texts.emplace(name, "").second) return;
+    const std::string include = "#include \"";
+    for (std::string line; std::getline(in, line);) {
+        texts[name] += line + "\n";
+        if (!line.starts_with(include)) continue;
+        auto header = line.substr(include.size(), line.find('"', include.size()) - include.size());
+        gather(file.parent_path() / header, texts);
+        gather((file.parent_path() / header).replace_extension(".cpp"), texts);
+    }
+}
+
+/// For each look a text that changes with the code that paints it.
+static std::map<std::string, std::string> fingerprints(const fs::path& painters) {
+    std::map<std::string, std::string> byFile, byLook;
+    for (const auto& [name, look] : paint::Looks::all()) {
+        std::string& print = byFile[look.file];
+        if (print.empty()) {
+            std::map<std::string, std::string> texts;
+            gather(painters / fs::path(look.file).filename(), texts);
+            std::string all;
+            for (const auto& [file, text] : texts)
+                all += text;
+            print = std::to_string(std::hash<std::string>{}(all));
+        }
+        byLook[name] = print;
+    }
+    return byLook;
+}
+
+/// What was painted last time: for each file, its look's fingerprint and its line.
+static std::map<std::string, std::string> readRecord(const fs::path& record) {
     std::map<std::string, std::string> lines;
-    std::error_code error;
-    if (fs::last_write_time(painter, error) > fs::last_write_time(record, error) || error) return lines;
     std::ifstream in(record);
     for (std::string path, line; std::getline(in, path) && std::getline(in, line);)
         lines[path] = line;
@@ -30,8 +61,8 @@ static std::map<std::string, std::string> readRecord(const fs::path& record, con
 }
 
 int main(int argc, char** argv) {
-    if (argc < 3) {
-        std::cerr << "Usage: make_pictures FOLDER LIST...\n";
+    if (argc < 4) {
+        std::cerr << "Usage: make_pictures FOLDER PAINTERS LIST...\n";
         return 2;
     }
     fs::path folder = argv[1], record = folder / ".pictures";
@@ -43,19 +74,29 @@ int main(int argc, char** argv) {
         ++mistakes;
     };
 
-    auto before = readRecord(record, argv[0]);
+    auto before = readRecord(record);
+    auto prints = fingerprints(argv[2]);
     std::map<std::string, std::string> now;
     std::vector<paint::Order> orders;
-    for (int i = 2; i < argc; ++i)
+    for (int i = 3; i < argc; ++i)
         for (auto& order : paint::readOrders(argv[i], complain)) {
-            if (!now.emplace(order.path, order.line).second) {
+            if (!prints.contains(order.look)) {
+                std::string known;
+                for (const auto& [name, print] : prints)
+                    known += " " + name;
+                complain(order.source + ": no look \"" + order.look + "\"; there are" + known);
+                continue;
+            }
+            std::string recipe = prints[order.look] + " " + order.line;
+            if (!now.emplace(order.path, recipe).second) {
                 complain(order.source + ": " + order.path + " is already on a list");
                 continue;
             }
             if (auto it = before.find(order.path);
-                it == before.end() || it->second != order.line || !fs::exists(folder / order.path))
+                it == before.end() || it->second != recipe || !fs::exists(folder / order.path))
                 orders.push_back(std::move(order));
         }
+    if (mistakes) return 1;
     for (const auto& [path, line] : before)
         if (!now.count(path)) fs::remove(folder / path);
 
@@ -63,16 +104,8 @@ int main(int argc, char** argv) {
     auto work = [&] {
         for (size_t i; (i = next++) < orders.size();) {
             const paint::Order& order = orders[i];
-            paint::Painter painter = paint::findLook(order.look);
-            if (!painter) {
-                std::string known;
-                for (const auto& name : paint::lookNames())
-                    known += " " + name;
-                complain(order.source + ": no look \"" + order.look + "\"; there are" + known);
-                continue;
-            }
             paint::Picture picture(order.width, order.height);
-            painter(picture, order);
+            paint::Looks::all().at(order.look).paint(picture, order);
             if (!picture.save((folder / order.path).string())) complain("Can't write " + order.path);
         }
     };

@@ -267,9 +267,9 @@ void paintPetal(Picture& on, const Order&) {
 
 }  // namespace
 
-const std::vector<Look> CITY = {{"terrace", paintTerrace}, {"square", paintSquare}, {"faraway", paintFarAway},
-                                {"cloud", paintCloud},     {"beam", paintBeam},     {"plate", paintPlate},
-                                {"flame", paintFlame},     {"flag", paintFlag},     {"person", paintPerson},
-                                {"bird", paintBird},       {"smoke", paintSmoke},   {"petal", paintPetal}};
+const Looks CITY = {{"terrace", paintTerrace}, {"square", paintSquare}, {"faraway", paintFarAway},
+                    {"cloud", paintCloud},     {"beam", paintBeam},     {"plate", paintPlate},
+                    {"flame", paintFlame},     {"flag", paintFlag},     {"person", paintPerson},
+                    {"bird", paintBird},       {"smoke", paintSmoke},   {"petal", paintPetal}};
 
 }  // namespace paint

@@ -520,6 +520,6 @@ void paintBuilding(Picture& on, const Order& order) {
 
 }  // namespace
 
-const std::vector<Look> BUILDINGS = {{"building", paintBuilding}};
+const Looks BUILDINGS = {{"building", paintBuilding}};
 
 }  // namespace paint

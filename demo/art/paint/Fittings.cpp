@@ -189,7 +189,7 @@ void paintBeam(Picture& on, const Order&) {
 
 }  // namespace
 
-const std::vector<Look> FITTINGS = {
+const Looks FITTINGS = {
     {"plate", paintPlate},   {"sheet", paintSheet},   {"row", paintRow},
     {"ribbon", paintRibbon}, {"flap", paintFlap},     {"medal", paintMedal},
     {"stamp", paintStamp},   {"emblem", paintEmblem}, {"beam", paintBeam},

@@ -508,7 +508,7 @@ void paintDigits(Picture& on, const Order& order) {
 
 }  // namespace
 
-const std::vector<Look> FURNITURE = {
+const Looks FURNITURE = {
     {"panel", paintPanel},     {"band", paintBand},     {"button", paintButton}, {"round", paintRound},
     {"dot", paintDot},         {"tab", paintTab},       {"frame", paintFrame},   {"icon", paintIcon},
     {"tile", paintTile},       {"skill", paintSkill},   {"chip", paintChip},     {"badge", paintBadge},

@@ -1,20 +1,22 @@
 #include "Looks.h"
 
+#include <cstdio>
+#include <cstdlib>
+
 namespace paint {
 
-Painter findLook(const std::string& name) {
-    for (const auto* looks : {&FURNITURE, &FITTINGS, &SCENERY, &CITY, &BUILDINGS})
-        for (const Look& look : *looks)
-            if (name == look.name) return look.paint;
-    return nullptr;
+Looks::Looks(std::initializer_list<Look> looks) {
+    for (const Look& look : looks) {
+        auto [known, isNew] = table().emplace(look.name, look);
+        if (isNew) continue;
+        std::fprintf(stderr, "%s: the look \"%s\" is in %s too\n", look.file, look.name, known->second.file);
+        std::exit(1);
+    }
 }
 
-std::vector<std::string> lookNames() {
-    std::vector<std::string> names;
-    for (const auto* looks : {&FURNITURE, &FITTINGS, &SCENERY, &CITY, &BUILDINGS})
-        for (const Look& look : *looks)
-            names.emplace_back(look.name);
-    return names;
+std::map<std::string, Look>& Looks::table() {
+    static std::map<std::string, Look> byName;
+    return byName;
 }
 
 }  // namespace paint

@@ -1,24 +1,36 @@
-/// What the pictures of the lists can look like.
+/// What the pictures of the lists can look like. A painter's file adds its own looks:
+///     const Looks ARENA = {{"podium", paintPodium}, {"banner", paintBanner}};
+/// A picture is painted again when the file of its look changes, or a header that this includes, or the
+/// source file of such a header's name.
 #pragma once
+
+#include <initializer_list>
+#include <map>
+#include <source_location>
 
 #include "Order.h"
 
 namespace paint {
 
-/// Nothing for an unknown look.
-using Painter = void (*)(Picture&, const Order&);
-Painter findLook(const std::string& name);
-std::vector<std::string> lookNames();
-
-// The looks, by kind. Each of these adds its own to the table.
 struct Look {
+    using Painter = void (*)(Picture&, const Order&);
+    Look(const char* name, Painter paint, std::source_location where = std::source_location::current())
+        : name(name), paint(paint), file(where.file_name()) {}
+
     const char* name;
     Painter paint;
+    const char* file;  ///< where it is listed
 };
-extern const std::vector<Look> FURNITURE;  ///< panels, buttons, frames, bars, marks, captions
-extern const std::vector<Look> FITTINGS;   ///< what a window holds: sheets, rows, tabs, medals, stamps
-extern const std::vector<Look> SCENERY;    ///< backgrounds
-extern const std::vector<Look> CITY;       ///< the main city's ground and sky, and what moves there
-extern const std::vector<Look> BUILDINGS;  ///< what stands in it
+
+class Looks {
+public:
+    /// A name that is taken ends the program.
+    Looks(std::initializer_list<Look> looks);
+
+    static const std::map<std::string, Look>& all() { return table(); }
+
+private:
+    static std::map<std::string, Look>& table();
+};
 
 }  // namespace paint

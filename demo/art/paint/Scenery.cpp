@@ -347,6 +347,6 @@ void paintTitle(Picture& on, const Order& order) {
 
 }  // namespace
 
-const std::vector<Look> SCENERY = {{"landscape", paintLandscape}, {"hall", paintHall}, {"title", paintTitle}};
+const Looks SCENERY = {{"landscape", paintLandscape}, {"hall", paintHall}, {"title", paintTitle}};
 
 }  // namespace paint
