@@ -268,7 +268,7 @@ void paintPetal(Picture& on, const Order&) {
 }  // namespace
 
 const Looks CITY = {{"terrace", paintTerrace}, {"square", paintSquare}, {"faraway", paintFarAway},
-                    {"cloud", paintCloud},     {"beam", paintBeam},     {"plate", paintPlate},
+                    {"cloud", paintCloud},     {"sunbeam", paintBeam},  {"signboard", paintPlate},
                     {"flame", paintFlame},     {"flag", paintFlag},     {"person", paintPerson},
                     {"bird", paintBird},       {"smoke", paintSmoke},   {"petal", paintPetal}};
 
