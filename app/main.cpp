@@ -1,5 +1,7 @@
 // The game as a desktop program: a window, or pictures of every screen where there is none.
 
+#include <unistd.h>
+
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -10,27 +12,22 @@
 #include "engine/draw/Gpu.h"
 #include "engine/draw/View.h"
 #include "engine/scene/Director.h"
-#include "engine/system/Application.h"
 #include "engine/system/Files.h"
 #include "player/Phone.h"
-#include "player/Player.h"
-#include "player/Road.h"
 
 namespace fs = std::filesystem;
 
 namespace {
 
 constexpr char USAGE[] =
-    "lorvel_game [--settings FOLDER] [--assets FOLDER] [--size 1280x720] [--pictures FOLDER]\n"
+    "lorvel_game [--settings FOLDER] [--assets FOLDER] [--size 1280x720]\n"
     "  --settings   where the settings.json is that names the servers (the demo's)\n"
     "  --assets     the game's pictures, sounds and tables (beside the program)\n"
-    "  --size       of the window or the pictures\n"
-    "  --pictures   the game plays by itself and saves a picture of every screen there\n";
+    "  --size       of the window or the pictures\n";
 
 struct Options {
     std::string settings;
     std::string assets = (fs::read_symlink("/proc/self/exe").parent_path() / "../assets").lexically_normal();
-    std::string pictures;
     engine::Size size{1280, 720};
 };
 
@@ -43,8 +40,6 @@ bool read(int count, char** arguments, Options& options) {
             options.settings = value;
         else if (name == "--assets")
             options.assets = value;
-        else if (name == "--pictures")
-            options.pictures = value;
         else if (name != "--size" ||
                  std::sscanf(value, "%fx%f", &options.size.width, &options.size.height) != 2 ||
                  options.size.width < 1 || options.size.height < 1)
@@ -61,22 +56,15 @@ std::string homeFolder() {
     return (base / "lorvel/").string();
 }
 
-int showByItself(engine::Application& game, const Options& options) {
-    // A new player each time, whoever played here before.
-    std::string folder = (fs::temp_directory_path() / "lorvel-XXXXXX").string();
-    if (!mkdtemp(folder.data())) {
-        std::perror(folder.c_str());
-        return 1;
-    }
-    engine::Files::setWritablePath(folder + "/");
-    bool arrived;
-    {
-        Player player(game, options.size);
-        arrived = playRoad(player, options.pictures);
-    }
-    std::error_code ignored;
-    fs::remove_all(folder, ignored);
-    return arrived ? 0 : 1;
+/// Hands over to the tours, which bring servers and players of their own.
+int showByItself(const Options& options) {
+    const std::string tours = fs::read_symlink("/proc/self/exe").parent_path() / "../demo/tours";
+    const std::string size = std::to_string(options.size.width) + "x" + std::to_string(options.size.height);
+    std::puts("There is no display: the game plays by itself and saves a picture of every screen.");
+    std::fflush(stdout);
+    execl(tours.c_str(), "tours", "--pictures", "pictures", "--size", size.c_str(), nullptr);
+    std::perror(tours.c_str());
+    return 1;
 }
 
 }  // namespace
@@ -92,16 +80,10 @@ int main(int count, char** arguments) {
     engine::Files::setSearchPaths(folders);
     engine::Files::setWritablePath(homeFolder());
     Phone phone;
-    if (options.pictures.empty()) {
-        engine::View::setWish(options.size, false);
-        engine::Own<engine::View> view = engine::View::create("山河点将");
-        if (engine::Gpu::getWindow()) {
-            engine::Director::getInstance().setView(view);
-            view.reset();
-            return lorvel_main(1, arguments);
-        }
-        std::puts("There is no display: the game plays by itself and saves a picture of every screen.");
-        options.pictures = "pictures";
-    }
-    return showByItself(*engine::Application::getInstance(), options);
+    engine::View::setWish(options.size, false);
+    engine::Own<engine::View> view = engine::View::create("山河点将");
+    if (!engine::Gpu::getWindow()) return showByItself(options);
+    engine::Director::getInstance().setView(view);
+    view.reset();
+    return lorvel_main(1, arguments);
 }

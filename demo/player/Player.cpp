@@ -2,48 +2,37 @@
 
 #include <algorithm>
 #include <chrono>
+#include <ctime>
 #include <thread>
 
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/draw/Batcher.h"
 #include "engine/draw/View.h"
 #include "engine/input/TextInput.h"
 #include "engine/scene/Director.h"
 #include "engine/system/Application.h"
 #include "engine/ui/Text.h"
+#include "player/Sight.h"
 
 using engine::Director;
 using engine::Node;
+using sight::middleOf;
 using Phase = engine::TouchDispatcher::Phase;
 
 namespace {
 
-constexpr float kFrame = 0.02f;
+double threadTime() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+}
 
 /// Calls for every visible node, the topmost first, until one answers true.
-Node* findVisible(Node& node, const std::function<bool(Node&)>& wanted) {
-    if (!node.isVisible()) return nullptr;
-    std::vector<Node*> children;
-    for (auto& child : node.getChildren())
-        children.push_back(child);
-    std::stable_sort(children.begin(), children.end(),
-                     [](Node* a, Node* b) { return a->getZOrder() < b->getZOrder(); });
-    auto behind = std::find_if(children.begin(), children.end(), [](Node* c) { return c->getZOrder() >= 0; });
-    for (auto child = children.end(); child != behind;)
-        if (Node* found = findVisible(**--child, wanted)) return found;
-    if (wanted(node)) return &node;
-    for (auto child = behind; child != children.begin();)
-        if (Node* found = findVisible(**--child, wanted)) return found;
-    return nullptr;
-}
-
 Node* findVisible(const std::function<bool(Node&)>& wanted) {
-    Node* scene = Director::getInstance().getRunningScene();
-    return scene ? findVisible(*scene, wanted) : nullptr;
-}
-
-engine::Vec2 middleOf(const Node& node) {
-    return node.convertToWorldSpace(node.getContentSize().middle());
+    for (Node* node : sight::everything())
+        if (wanted(*node)) return node;
+    return nullptr;
 }
 
 bool isOnScreen(const Node& node) {
@@ -160,7 +149,14 @@ void Player::type(const std::string& text) {
 
 void Player::frame() {
     engine::Clock::step(kFrame);
+    frameWithoutTime();
+    if (mAfterFrame) mAfterFrame();
+}
+
+void Player::frameWithoutTime() {
+    const double before = threadTime();
     Director::getInstance().frame(false);
+    mBusyTime += threadTime() - before;
 }
 
 void Player::pass(float seconds) {
@@ -197,4 +193,18 @@ bool Player::savePicture(const std::string& path) {
     bool saved = Director::getInstance().getView()->savePicture(path);
     if (!saved) engine::logError("player", "can't save the picture %s", path.c_str());
     return saved;
+}
+
+int Player::rehearseDrawing() {
+    Director& director = Director::getInstance();
+    if (!director.getRunningScene()) return 0;
+    if (!mBatcher) mBatcher = std::make_unique<engine::Batcher>();
+    const double before = threadTime();
+    const engine::Rect area = director.getView()->getVisibleArea();
+    mBatcher->begin({area, director.getView()->getFrameSize(), area, director.getWinSize().middle(),
+                     director.getEyeHeight()});
+    director.getRunningScene()->visit(*mBatcher, {}, {});
+    mBatcher->end();
+    mBusyTime += threadTime() - before;
+    return mBatcher->getDrawCalls();
 }

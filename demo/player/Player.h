@@ -1,5 +1,5 @@
 /// Plays the real game as a person does: looks for a thing on the screen, puts a finger on it, waits for what
-/// comes. Tests play with it, and so does the program that walks through the game by itself.
+/// comes. His fingers wait for nothing; a `Tour` has verbs that do.
 ///
 ///     AppDelegate game;
 ///     Player player(game);
@@ -13,12 +13,14 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 
 #include "engine/base/Geometry.h"
 
 namespace engine {
 class Application;
+class Batcher;
 class Node;
 }  // namespace engine
 
@@ -56,7 +58,19 @@ public:
 
     /// Draws the screen as it is now. False, with a line in the log, when it can't be drawn or written.
     bool savePicture(const std::string& path);
+    /// All of drawing but the driver's part, which needs no screen. Gives the number of draw calls.
+    int rehearseDrawing();
+
+    // Single frames.
+    static constexpr float kFrame = 0.02f;
+    void frame();
+    void frameWithoutTime();
+    void setAfterFrame(std::function<void()> hook) { mAfterFrame = std::move(hook); }
+    /// The processor time that frames and rehearsed drawing have taken on this thread, in seconds.
+    double getBusyTime() const { return mBusyTime; }
 
 private:
-    void frame();
+    std::function<void()> mAfterFrame;
+    std::unique_ptr<engine::Batcher> mBatcher;
+    double mBusyTime = 0;
 };

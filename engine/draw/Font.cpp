@@ -138,6 +138,8 @@ Font::~Font() = default;
 
 float Font::getAdvance(char32_t character) {
     auto [known, isNew] = mAdvances.try_emplace(character, character < 0x1100 ? 0.5f : 1.0f);
+    if (isNew && mFace && character >= ' ' && !TTF_GlyphIsProvided32(mFace->measures, character))
+        logError("text", "the font has no glyph U+%04X", static_cast<unsigned>(character));
     int advance;
     if (isNew && mFace &&
         TTF_GlyphMetrics32(mFace->measures, character, nullptr, nullptr, nullptr, nullptr, &advance) == 0)

@@ -19,6 +19,15 @@ bool TouchDispatcher::isDown(int finger) const {
     return const_cast<TouchDispatcher*>(this)->find(finger) != nullptr;
 }
 
+std::vector<TouchDispatcher::Holder> TouchDispatcher::getHolders(int id) const {
+    std::vector<Holder> holders;
+    for (const Finger& finger : mFingers)
+        for (const Claim& claim : finger.claims)
+            if (finger.touch.id == id && claim.node.get())
+                holders.push_back({claim.node.get(), claim.listener->swallows});
+    return holders;
+}
+
 void TouchDispatcher::passOn(Node* node, TouchListener* listener) {
     mHeir = {node, listener};
 }

@@ -27,6 +27,13 @@ public:
     /// Whether the finger is on the glass, as far as it was dispatched.
     bool isDown(int finger) const;
 
+    struct Holder {
+        Node* node;
+        bool swallows;
+    };
+    /// Who has claimed the finger, the topmost first.
+    std::vector<Holder> getHolders(int finger) const;
+
     /// Hands out everything that was added. While `blocked`, fingers that come down are ignored.
     void dispatch(Node* scene, bool blocked);
 

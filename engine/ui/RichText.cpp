@@ -102,6 +102,13 @@ void RichText::removeAllElements() {
     flow();
 }
 
+std::string RichText::getWords() const {
+    std::string words;
+    for (const Element& element : mElements)
+        words += element.text;
+    return words;
+}
+
 int RichText::getElementCount() const {
     return static_cast<int>(mElements.size());
 }

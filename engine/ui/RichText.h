@@ -17,6 +17,7 @@ public:
     void pushNewLine();
     void removeAllElements();
     int getElementCount() const;
+    std::string getWords() const;  ///< of all its texts, without their looks
 
     void setVerticalSpace(float points);  ///< between two lines
     /// The box to write in, from its upper left. Width 0: no wrapping; height 0: as high as it needs.

@@ -1,26 +1,7 @@
 #include <gtest/gtest.h>
 #include <stdlib.h>
 
-// The sanitizers' options, for every way to start a test.
-extern "C" const char* __lsan_default_suppressions() {
-    // What these libraries keep for each thread, and what the drivers behind them never free.
-    return "leak:libSDL2\n"
-           "leak:libGLX\n"
-           "leak:libEGL\n"
-           "leak:_dri.so\n"
-           "leak:libfontconfig\n"
-           "leak:libjvm.so\n";
-}
-extern "C" const char* __lsan_default_options() {
-    return "print_suppressions=0";
-}
-extern "C" const char* __tsan_default_suppressions() {
-    // Its locks are spun by hand, unseen.
-    return "race:libSDL2\n";
-}
-extern "C" const char* __ubsan_default_options() {
-    return "print_stacktrace=1";
-}
+#include "support/SanitizerOptions.h"
 
 int main(int argc, char** argv) {
     // Nobody at the next desk hears them.

@@ -11,13 +11,19 @@
 #include <stdexcept>
 
 #include "core/GameSettings.h"
-#include "support/readJson.h"
+#include "core/JsonRead.h"
 
 namespace {
 
 size_t collect(char* bytes, size_t size, size_t count, void* text) {
     static_cast<std::string*>(text)->append(bytes, size * count);
     return size * count;
+}
+
+Json::Value readList(const std::string& text) {
+    Json::Value root;
+    if (!json::parse("{\"list\":" + text + "}", root)) throw std::runtime_error("no JSON: " + text);
+    return root["list"];
 }
 
 }  // namespace
@@ -73,7 +79,7 @@ std::string DemoServer::control(const std::string& action, const std::string& bo
 }
 
 Json::Value DemoServer::received() {
-    return readJson(control("received"));
+    return readList(control("received"));
 }
 
 std::vector<int> DemoServer::receivedCommands() {
@@ -91,5 +97,5 @@ std::string DemoServer::lastBody(int command) {
 }
 
 Json::Value DemoServer::requests() {
-    return readJson(control("requests"));
+    return readList(control("requests"));
 }

@@ -1,0 +1,304 @@
+#include "player/Tour.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <ctime>
+#include <filesystem>
+#include <thread>
+
+#include "core/JsonRead.h"
+#include "core/login/AppDelegate.h"
+#include "core/login/LoginController.h"
+#include "core/net/SocketCommunicator.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Director.h"
+#include "engine/ui/Widget.h"
+#include "maincity/MainCityScene.h"
+#include "player/Sight.h"
+
+using engine::Clock;
+using engine::Director;
+using engine::Node;
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr int kFramesInStep = 50;  // so often the server's clock follows the game's
+constexpr auto kLongestReply = 10s;
+constexpr float kLongestBattle = 900;
+
+int64_t firstMorning() {
+    std::tm day{};
+    day.tm_year = 2027 - 1900;
+    day.tm_mon = 2;
+    day.tm_mday = 10;
+    day.tm_hour = 10;
+    day.tm_isdst = -1;
+    return std::mktime(&day);
+}
+
+bool tellsOfMissing(const std::string& line) {
+    if (line.starts_with("sound: no sound device")) return false;
+    for (const char* tag : {"layout:", "picture:", "armature:", "skeleton:", "sound:", "text:"})
+        if (line.starts_with(tag)) return true;
+    return false;
+}
+
+bool readsExactly(const Node& thing, const std::string& words) {
+    if (!thing.isVisible()) return false;
+    if (sight::wordsOf(thing) == words && (!words.empty() || thing.getChildren().empty())) return true;
+    return std::ranges::any_of(thing.getChildren(), [&](auto& child) { return readsExactly(*child, words); });
+}
+
+}  // namespace
+
+std::vector<ListedTour::Entry>& ListedTour::all() {
+    static std::vector<Entry> tours;
+    return tours;
+}
+
+Tour::Tour() {
+    engine::setLogSink([this](const std::string& line) {
+        std::lock_guard lock(mMissingMutex);
+        if (tellsOfMissing(line))
+            mMissing.push_back(line);
+        else if (!line.starts_with("sound:"))
+            std::fprintf(stderr, "%s\n", line.c_str());
+    });
+    mServerAhead = firstMorning() - std::time(nullptr);
+    mServer.control("clock?shift=" + std::to_string(mServerAhead));
+    mServer.control("reset");  // the world begins on that morning
+}
+
+Tour::~Tour() {
+    if (mPlayer) LoginController::getInstance()->logoutAccount();
+    mPlayer.reset();
+    engine::setLogSink({});
+}
+
+void Tour::fail(const std::string& what, Where where) const {
+    throw Failure(std::filesystem::path(where.file_name()).filename().string() + ":" +
+                  std::to_string(where.line()) + ": " + what + "; seen in " + sight::describe());
+}
+
+std::vector<std::string> Tour::getComplaints() {
+    std::vector<std::string> complaints;
+    std::lock_guard lock(mMissingMutex);
+    complaints.insert(complaints.end(), mMissing.begin(), mMissing.end());
+    std::erase_if(complaints, [this](const std::string& line) {
+        return std::ranges::any_of(mExcused, [&](auto& words) { return line.find(words) != line.npos; });
+    });
+    return complaints;
+}
+
+// --- starting
+
+void Tour::launch() {
+    if (mPlayer) LoginController::getInstance()->logoutAccount();
+    mPlayer.reset();
+    mGame.reset();
+    Clock::shiftWall(std::time(nullptr) + mServerAhead - Clock::wallSeconds());
+    mGame = std::make_unique<AppDelegate>();
+    mPlayer = std::make_unique<Player>(*mGame, mScreen);
+    mPlayer->setAfterFrame([this] { afterFrame(); });
+}
+
+void Tour::startAtLogo() {
+    launch();
+    mIsFresh = mHasBegun = true;
+    if (mUse) mUse->onBegun(*this);
+}
+
+void Tour::start(const std::string& state, Where where) {
+    logIn(state, false, where);
+}
+
+void Tour::startFresh(const std::string& state, Where where) {
+    logIn(state, true, where);
+}
+
+void Tour::logIn(const std::string& state, bool fresh, Where where) {
+    mIsFresh = fresh;
+    launch();
+    chooseServer(where);
+    tap("Btn_go", where);
+    awaitCity(where);
+    (void)state;
+    mHasBegun = true;
+    if (mUse) mUse->onBegun(*this);
+}
+
+void Tour::restart(Where where) {
+    launch();
+    chooseServer(where);
+    awaitCity(where);
+}
+
+void Tour::chooseServer(Where where) {
+    tap("Button_guanbi", where);
+    tap("Btn_Enter", where);
+}
+
+void Tour::awaitCity(Where where) {
+    if (!waitUntil([this] { return isInCity(); })) fail("the city doesn't come", where);
+    pass(0.1f);
+}
+
+bool Tour::isInCity() const {
+    return dynamic_cast<MainCityScene*>(Director::getInstance().getRunningScene()) != nullptr;
+}
+
+// --- time
+
+void Tour::step() {
+    if (!mPlayer) throw Failure("a tour begins with start(), startFresh() or startAtLogo()");
+    if (mUse && mHasBegun) mUse->onStep(*this);
+}
+
+void Tour::afterFrame() {
+    awaitReplies();
+    if (++mFrames % kFramesInStep == 0) keepServerInStep();
+    if (mUse && mHasBegun) mUse->onFrame(*this);
+}
+
+void Tour::awaitReplies() {
+    auto* connection = SocketCommunicator::getInstance();
+    if (!connection->isWaiting()) mGaveUpOnReply = false;
+    const auto end = std::chrono::steady_clock::now() + kLongestReply;
+    for (auto nap = 200us; mAwaitsReplies && !mGaveUpOnReply && connection->isWaiting();) {
+        // Without a connection it's the player's turn: a box asks him.
+        if (!connection->isOpen() || Director::getInstance().isPaused()) return;
+        std::this_thread::sleep_for(nap);
+        nap = std::min<std::chrono::microseconds>(nap * 3 / 2, 10ms);
+        mPlayer->frameWithoutTime();
+        if (mUse && mHasBegun && nap > 2ms) mUse->onWaiting(*this);
+        mGaveUpOnReply = std::chrono::steady_clock::now() > end;
+    }
+}
+
+void Tour::keepServerInStep() {
+    // Asked even when there is nothing to shift: with its answer the server has had its turn for heartbeats.
+    int64_t behind = std::max<int64_t>(0, Clock::wallSeconds() - (std::time(nullptr) + mServerAhead));
+    mServer.control("clock?shift=" + std::to_string(behind));
+    mServerAhead += behind;
+}
+
+bool Tour::waitUntil(const std::function<bool()>& holds) {
+    // Mostly it's an animation that is awaited. The longer it takes, the more real time the web service and
+    // the loading of pictures get.
+    constexpr float kLook = 0.06f;
+    for (float passed = 0; !holds(); passed += kLook) {
+        if (passed > mPatience) return false;
+        pass(kLook);
+        std::this_thread::sleep_for(passed < 4 ? 1ms : passed < 8 ? 10ms : 30ms);
+    }
+    return true;
+}
+
+void Tour::pass(float seconds) {
+    for (long frames = std::lround(seconds / Player::kFrame); frames > 0; --frames)
+        mPlayer->frame();
+}
+
+void Tour::skipTime(int64_t seconds) {
+    keepServerInStep();
+    mServer.control("clock?shift=" + std::to_string(seconds));
+    mServerAhead += seconds;
+    Clock::shiftWall(seconds);
+    pass(1.1f);  // the game reads its clock once a second
+}
+
+// --- what is seen
+
+bool Tour::sees(const std::string& thing) const {
+    return sight::find(thing) != nullptr;
+}
+
+Node& Tour::need(const std::string& thing, Where where) {
+    step();
+    Node* node = nullptr;
+    if (!waitUntil([&] { return (node = sight::find(thing)) != nullptr; }))
+        fail("there is no \"" + thing + "\"" + (sight::findAll(thing).empty() ? "" : " in view"), where);
+    return *node;
+}
+
+void Tour::expect(const std::string& thing, Where where) {
+    need(thing, where);
+}
+
+void Tour::expectNo(const std::string& thing, Where where) {
+    step();
+    if (!waitUntil([&] { return !sees(thing); })) fail("\"" + thing + "\" is still there", where);
+}
+
+void Tour::expectText(const std::string& thing, const std::string& words, Where where) {
+    step();
+    auto reads = [&] {
+        Node* node = sight::find(thing);
+        return node && readsExactly(*node, words);
+    };
+    if (!waitUntil(reads))
+        fail("\"" + thing + "\" reads \"" + textOf(thing, where) + "\", not \"" + words + "\"", where);
+}
+
+void Tour::expectThat(const std::string& what, const std::function<bool()>& holds, Where where) {
+    step();
+    if (!waitUntil(holds)) fail("it isn't so that " + what, where);
+}
+
+std::string Tour::textOf(const std::string& thing, Where where) {
+    Node& node = need(thing, where);
+    if (std::string own = sight::wordsOf(node); !own.empty()) return own;
+    for (Node* inner : sight::everything())
+        if (sight::isWithin(*inner, node) && !sight::wordsOf(*inner).empty()) return sight::wordsOf(*inner);
+    return "";
+}
+
+void Tour::picture(const std::string& name, float after) {
+    pass(after);
+    mPlayer->rehearseDrawing();
+    if (mUse) mUse->onPicture(*this, name);
+}
+
+// --- longer ways
+
+void Tour::fightUntil(const std::string& thing, Where where) {
+    step();
+    for (float passed = 0; !sees(thing); passed += 0.5f) {
+        // Before a battle there is only its loading to wait for.
+        if (passed > mPatience &&
+            !sight::nameOf(*Director::getInstance().getRunningScene()).starts_with("SceneFight"))
+            fail("there is no battle, and no \"" + thing + "\"", where);
+        if (passed > kLongestBattle) fail("the battle doesn't end with \"" + thing + "\"", where);
+        auto* automatic = dynamic_cast<engine::Widget*>(sight::find("btn_zidong"));
+        if (automatic && automatic->isBright() && !tryPress(*automatic)) release();
+        pass(0.5f);
+        if (sight::nameOf(*Director::getInstance().getRunningScene()).ends_with("Loading"))
+            std::this_thread::sleep_for(100ms);
+    }
+}
+
+// --- behind the scenes
+
+void Tour::show(Node* node, engine::Vec2 place) {
+    step();
+    if (!node) throw Failure("there is nothing to show: its create() gave null");
+    if (place != engine::Vec2{}) node->setPosition(place);
+    if (!node->getParent()) Director::getInstance().getRunningScene()->addChild(node, 900);
+    mPlayer->frame();
+}
+
+std::string Tour::control(const std::string& action, const std::string& body) {
+    for (const char* withholds : {"silence", "stall", "join"})
+        if (action.starts_with(withholds)) mAwaitsReplies = false;
+    if (action == "resume") mAwaitsReplies = true;
+    std::string answer = mServer.control(action, body);
+    if (mPlayer) mPlayer->frame();
+    return answer;
+}
+
+int Tour::timesSent(int command) {
+    return static_cast<int>(std::ranges::count(mServer.receivedCommands(), command));
+}

@@ -1,0 +1,203 @@
+/// What a player does in one module, step by step, in the real game on a demo server of its own. The same tour
+/// gives the module's pictures, its test, its runs with failing requests and its timings.
+///
+///     TOUR(shop, buying) {
+///         start();
+///         enterBuilding(19);
+///         picture("shelves");
+///         tap("Btn_Buy@铁剑");
+///         expect("购买成功");
+///         backToCity();
+///     }
+///
+/// Sight.h tells how things are called. Every step waits for what it needs, and the game's time stands still
+/// while a reply is on its way: a tour runs the same on a busy machine. A step that can't be done throws
+/// `Tour::Failure`, which names its line and what was seen instead. Tests have the same verbs through
+/// tests/support/InCity.h.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <mutex>
+#include <optional>
+#include <source_location>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+#include "player/Phone.h"
+#include "player/Player.h"
+#include "support/DemoServer.h"
+
+class Tour {
+public:
+    using Where = std::source_location;
+    struct Failure : std::runtime_error {
+        using std::runtime_error::runtime_error;
+    };
+
+    /// One of the uses of a tour: hears of its course, and may end it by throwing.
+    class Use {
+    public:
+        virtual ~Use() = default;
+        virtual bool wantsCrowd() const { return false; }
+        virtual void onBegun(Tour&) {}  ///< in the city, or at the logo for a tour that starts there
+        virtual void onStep(Tour&) {}   ///< before a finger comes down, or something is expected
+        virtual void onFrame(Tour&) {}
+        virtual void onWaiting(Tour&) {}  ///< again and again while a reply is late
+        virtual void onPicture(Tour&, const std::string& /*name*/) {}
+    };
+
+    Tour();
+    virtual ~Tour();
+
+    // --- The first step. It is Wednesday, 10 March 2027, ten in the morning.
+
+    /// In the city, as the seasoned role. The state is JSON for the server's control address, such as
+    /// R"({"gold": 0})"; demo/server/WebService.h tells what can be set.
+    void start(const std::string& state = "", Where = Where::current());
+    /// In the city, as a role that was created just now.
+    void startFresh(const std::string& state = "", Where = Where::current());
+    void startAtLogo();
+    void setScreen(engine::Size pixels) { mScreen = pixels; }  ///< before the start
+    /// Ends the game, starts it again with what it has stored, and enters the city as the same role.
+    void restart(Where = Where::current());
+
+    // --- Fingers. They wait until the thing is there, stands still and gets the finger, and drag its list
+    // or the city until it is in reach.
+
+    void tap(const std::string& thing, Where = Where::current());
+    void hold(const std::string& thing, float seconds, Where = Where::current());
+    /// The finger stays down until `release`: for what is shown only so long.
+    void press(const std::string& thing, Where = Where::current());
+    void release();
+    void drag(const std::string& thing, const std::string& onto, Where = Where::current());
+    void dragBy(const std::string& thing, engine::Vec2 way, Where = Where::current());
+    /// Drags a list until the thing is in view: for lists that make their rows only as they come.
+    void scrollTo(const std::string& list, const std::string& thing, Where = Where::current());
+    /// Taps a text box, and writes this in place of what it held.
+    void type(const std::string& box, const std::string& text, Where = Where::current());
+    /// Taps one of the city's buildings, by the number in its name.
+    void enterBuilding(int number, Where = Where::current());
+    // Whatever lies there gets the finger: for what is covered or switched off, or has no name.
+    void tapOver(const std::string& thing, Where = Where::current());
+    void tapAt(engine::Vec2 place);
+    void tapEmptySpace();  ///< at the screen's left edge
+
+    // --- What is seen. What a popup covers still counts.
+
+    void expect(const std::string& thing, Where = Where::current());
+    void expectNo(const std::string& thing, Where = Where::current());  ///< waits until it has gone
+    /// The thing, or a text in it, reads exactly so.
+    void expectText(const std::string& thing, const std::string& words, Where = Where::current());
+    void expectThat(const std::string& what, const std::function<bool()>& holds, Where = Where::current());
+    bool sees(const std::string& thing) const;  ///< now, without waiting
+    std::string textOf(const std::string& thing, Where = Where::current());
+    engine::Node& need(const std::string& thing, Where = Where::current());
+    /// A picture of the screen, after the time that its entrance takes.
+    void picture(const std::string& name, float after = 0.6f);
+    /// A missing widget, picture, armature, sound or glyph fails the tour, unless its line in the log holds
+    /// these words.
+    void missingOnPurpose(const std::string& words) { mExcused.push_back(words); }
+
+    // --- Time, on the game's clock and the server's alike.
+
+    void pass(float seconds);        ///< frame by frame
+    void skipTime(int64_t seconds);  ///< in one jump: for hours and days
+
+    // --- Longer ways.
+
+    /// Lets a battle fight by itself until something is seen, such as a button of its result.
+    void fightUntil(const std::string& thing, Where = Where::current());
+    /// Finds the way by visible controls alone: back, close, cancel, OK, empty space, waiting, the login.
+    void backToCity(Where = Where::current());
+    bool isInCity() const;  ///< its scene, whatever stands on it
+
+    // --- Behind the scenes.
+
+    /// Puts a widget on the stage, over the running scene.
+    void show(engine::Node* node, engine::Vec2 place = {});
+    /// Directs the server, as `DemoServer::control` does, and lets the game hear what it pushes.
+    std::string control(const std::string& action, const std::string& body = "");
+    int timesSent(int command);
+    DemoServer& server() { return mServer; }
+    Phone& phone() { return mPhone; }
+    Player& player() { return *mPlayer; }  ///< his fingers wait for nothing
+
+    // --- For those who run tours.
+
+    bool hasStarted() const { return mPlayer != nullptr; }
+    void setUse(Use* use) { mUse = use; }
+    /// How long a step waits, in seconds of the game.
+    void setPatience(float seconds) { mPatience = seconds; }
+    /// Off, the game's time goes on while a reply is awaited: for a server that was told not to answer.
+    void setAwaitsReplies(bool awaits) { mAwaitsReplies = awaits; }
+    /// What was missing, and the commands that the server didn't know.
+    std::vector<std::string> getComplaints();
+
+private:
+    class WayBack;
+
+    [[noreturn]] void fail(const std::string& what, Where where) const;
+    void launch();
+    void logIn(const std::string& state, bool fresh, Where where);
+    void chooseServer(Where where);
+    void awaitCity(Where where);
+    void step();
+    void afterFrame();
+    void awaitReplies();
+    void keepServerInStep();
+    bool waitUntil(const std::function<bool()>& holds);
+
+    engine::Node& reach(const std::string& thing, Where where);
+    bool bringIntoView(const engine::Node& node);
+    /// Leaves the finger down when the node gets it; else takes it back, and tells who was in the way.
+    std::optional<std::string> tryPress(engine::Node& node);
+    void putDown(engine::Vec2 place);
+    void moveTo(engine::Vec2 place);
+    void takeBack();
+    void swipe(engine::Rect area, engine::Vec2 way);
+
+    DemoServer mServer;
+    Phone mPhone;
+    std::unique_ptr<engine::Application> mGame;
+    std::unique_ptr<Player> mPlayer;
+    Use* mUse = nullptr;
+    engine::Size mScreen{1280, 720};
+    engine::Vec2 mFinger;
+    float mPatience = 20;
+    bool mAwaitsReplies = true;
+    bool mGaveUpOnReply = false;
+    bool mIsFresh = false;
+    bool mHasBegun = false;
+    int mFrames = 0;
+    int64_t mServerAhead = 0;  // of the real clock, in seconds
+    std::vector<std::string> mExcused;
+    std::mutex mMissingMutex;  // the log speaks on any thread
+    std::vector<std::string> mMissing;
+};
+
+/// A tour as its file registers it.
+class ListedTour : public Tour {
+public:
+    struct Entry {
+        std::string module, name;
+        std::unique_ptr<ListedTour> (*create)();
+    };
+    static std::vector<Entry>& all();
+
+    virtual void play() = 0;
+};
+
+/// The module names the pictures' folder; a module may have any number of tours.
+#define TOUR(module, name)                                                                                 \
+    namespace {                                                                                            \
+    struct Tour_##module##_##name : ListedTour {                                                           \
+        static std::unique_ptr<ListedTour> create() { return std::make_unique<Tour_##module##_##name>(); } \
+        void play() override;                                                                              \
+    };                                                                                                     \
+    const bool listed_##module##_##name =                                                                  \
+        (ListedTour::all().push_back({#module, #name, Tour_##module##_##name::create}), true);             \
+    }                                                                                                      \
+    void Tour_##module##_##name::play()

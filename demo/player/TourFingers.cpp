@@ -1,0 +1,246 @@
+// A tour's fingers: reaching a thing, and making sure that it is the one that gets the finger.
+#include <algorithm>
+
+#include "engine/draw/View.h"
+#include "engine/input/TextInput.h"
+#include "engine/scene/Director.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/TextBox.h"
+#include "player/Sight.h"
+#include "player/Tour.h"
+
+using engine::Director;
+using engine::Node;
+using engine::Rect;
+using engine::ScrollView;
+using engine::Vec2;
+using Phase = engine::TouchDispatcher::Phase;
+
+namespace {
+
+constexpr int kMostSwipes = 200;
+
+Vec2 middleOf(Rect area) {
+    return {area.x + area.width / 2, area.y + area.height / 2};
+}
+
+/// The part of a way that a list can go.
+Vec2 along(const ScrollView& list, Vec2 way) {
+    using enum ScrollView::Direction;
+    const auto direction = list.getDirection();
+    return {direction == Horizontal || direction == Both ? way.x : 0,
+            direction == Vertical || direction == Both ? way.y : 0};
+}
+
+bool hasOwnTouch(const Node& node) {
+    return std::ranges::any_of(node.getTouchListeners(), [](auto& listener) { return listener->enabled; });
+}
+
+}  // namespace
+
+// --- one finger
+
+void Tour::putDown(Vec2 place) {
+    Director::getInstance().getTouches().add(Phase::Began, 0, mFinger = place);
+    mPlayer->frame();
+}
+
+void Tour::moveTo(Vec2 place) {
+    constexpr int kSteps = 8;
+    const Vec2 from = mFinger;
+    for (int i = 1; i <= kSteps; ++i) {
+        mFinger = from + (place - from) * (static_cast<float>(i) / kSteps);
+        Director::getInstance().getTouches().add(Phase::Moved, 0, mFinger);
+        mPlayer->frame();
+    }
+}
+
+void Tour::release() {
+    Director::getInstance().getTouches().add(Phase::Ended, 0, mFinger);
+    pass(3 * Player::kFrame);  // popups go, and buildings open, on the next frame
+}
+
+void Tour::takeBack() {
+    Director::getInstance().getTouches().add(Phase::Cancelled, 0, mFinger);
+    pass(2 * Player::kFrame);
+}
+
+void Tour::swipe(Rect area, Vec2 way) {
+    // Long enough to be no tap, and with a rest at its end, so that nothing glides on.
+    constexpr float kShortest = 60;
+    if (float length = way.length(); length > 0 && length < kShortest) way = way * (kShortest / length);
+    way = {std::clamp(way.x, -0.7f * area.width, 0.7f * area.width),
+           std::clamp(way.y, -0.7f * area.height, 0.7f * area.height)};
+    putDown(middleOf(area) - way * 0.5f);
+    moveTo(mFinger + way);
+    pass(0.2f);
+    release();
+}
+
+// --- reaching
+
+bool Tour::bringIntoView(const Node& node) {
+    for (Node* above = node.getParent(); above; above = above->getParent()) {
+        auto* list = dynamic_cast<ScrollView*>(above);
+        if (!list || !sight::isInView(*list)) continue;
+        const Rect area = sight::areaOf(*list);
+        const Vec2 way = along(*list, middleOf(area) - sight::middleOf(node));
+        if (way.length() < 30) continue;
+        const engine::Own<Node> keep(const_cast<Node*>(&node));
+        const Vec2 before = sight::middleOf(node);
+        swipe(area, way);
+        return !node.isOnStage() || (sight::middleOf(node) - before).length() > 1;
+    }
+    return false;
+}
+
+Node& Tour::reach(const std::string& thing, Where where) {
+    engine::Weak<Node> last;
+    Vec2 lastPlace;
+    int looks = 0, swipes = 0;
+    auto isReached = [&] {
+        Node* node = sight::find(thing);
+        while (!node && swipes++ < kMostSwipes) {
+            std::vector<Node*> hidden = sight::findAll(thing);
+            if (hidden.empty() || !bringIntoView(*hidden.front())) break;
+            node = sight::find(thing);
+        }
+        if (!node) return false;
+        // What never stands still, such as a floating card, is taken as it goes.
+        const Vec2 place = sight::middleOf(*node);
+        const bool still = node == last.get() && ((place - lastPlace).length() < 1 || ++looks > 25);
+        last = node;
+        lastPlace = place;
+        return still;
+    };
+    if (!waitUntil(isReached))
+        fail("there is no \"" + thing + "\"" + (sight::findAll(thing).empty() ? "" : " in reach"), where);
+    return *last.get();
+}
+
+std::optional<std::string> Tour::tryPress(Node& node) {
+    const engine::Own<Node> keep(&node);
+    const std::vector<Node*> topmostFirst = sight::everything();
+    const bool isControl = hasOwnTouch(node);
+    putDown(sight::middleOf(node));
+    const auto holders = Director::getInstance().getTouches().getHolders(0);
+    if (!node.isOnStage()) return {};
+    for (auto& holder : holders)
+        if (sight::isWithin(*holder.node, node)) return {};
+
+    std::string obstacle = "nothing takes a finger there";
+    if (!holders.empty()) {
+        // Words and pictures take no finger themselves: it's for what lies under them.
+        Node* first = holders.front().node;
+        const bool covers = std::ranges::find(topmostFirst, first) < std::ranges::find(topmostFirst, &node);
+        if (!isControl && (!covers || !holders.front().swallows)) return {};
+        obstacle = sight::nameOf(*holders.back().node) + " takes the finger";
+    }
+    takeBack();
+    return obstacle;
+}
+
+void Tour::press(const std::string& thing, Where where) {
+    step();
+    constexpr float kRetry = 0.2f;
+    for (float passed = 0;; passed += kRetry) {
+        const engine::Own<Node> node(&reach(thing, where));
+        const auto obstacle = tryPress(*node);
+        if (!obstacle) return;
+        if (passed > mPatience / 2) fail("\"" + thing + "\" can't be touched: " + *obstacle, where);
+        // At a list's edge it may lie under the list's frame.
+        if (passed > 1 && passed < 2 && node->isOnStage()) bringIntoView(*node);
+        pass(kRetry);
+    }
+}
+
+// --- the verbs
+
+void Tour::tap(const std::string& thing, Where where) {
+    press(thing, where);
+    release();
+}
+
+void Tour::hold(const std::string& thing, float seconds, Where where) {
+    press(thing, where);
+    pass(seconds);
+    release();
+}
+
+void Tour::drag(const std::string& thing, const std::string& onto, Where where) {
+    press(thing, where);
+    moveTo(sight::middleOf(need(onto, where)));
+    release();
+}
+
+void Tour::dragBy(const std::string& thing, Vec2 way, Where where) {
+    step();
+    putDown(sight::middleOf(reach(thing, where)));
+    moveTo(mFinger + way);
+    release();
+}
+
+void Tour::scrollTo(const std::string& list, const std::string& thing, Where where) {
+    const engine::Own<ScrollView> view(dynamic_cast<ScrollView*>(&need(list, where)));
+    if (!view) fail("\"" + list + "\" is no list", where);
+    const Rect area = sight::areaOf(*view);
+    // To its end first, then back to its beginning.
+    for (float sign : {1.0f, -1.0f}) {
+        for (int swipes = 0; swipes < kMostSwipes; ++swipes) {
+            if (sees(thing)) return;
+            const Vec2 before = view->getInnerContainer()->getPosition();
+            swipe(area, along(*view, {-sign * area.width, sign * area.height}));
+            waitUntil([&] { return !view->isScrolling(); });
+            if ((view->getInnerContainer()->getPosition() - before).length() < 1) break;
+        }
+    }
+    if (!sees(thing)) fail("there is no \"" + thing + "\" in \"" + list + "\"", where);
+}
+
+void Tour::type(const std::string& box, const std::string& text, Where where) {
+    const size_t held = textOf(box, where).size();
+    tap(box, where);
+    if (!engine::TextInput::isOpen()) fail("\"" + box + "\" opens no keyboard", where);
+    for (size_t i = 0; i < held; ++i)
+        engine::TextInput::press(engine::TextInput::Key::Backspace);
+    mPlayer->type(text);
+    engine::TextInput::putAway();
+    mPlayer->frame();
+}
+
+void Tour::enterBuilding(int number, Where where) {
+    step();
+    const std::string name = "b" + std::to_string(number);
+    // A house is hit only where it is painted and nothing stands before it; it gives way under the finger.
+    auto givesWay = [&] {
+        const engine::Own<Node> house(&reach(name, where));
+        const engine::Size size = house->getContentSize();
+        for (float x : {0.5f, 0.35f, 0.65f}) {
+            for (float y : {0.5f, 0.7f, 0.3f}) {
+                putDown(house->convertToWorldSpace({size.width * x, size.height * y}));
+                if (house->getScale() < 1) return true;
+                takeBack();
+            }
+        }
+        if (house->isOnStage()) bringIntoView(*house);
+        return false;
+    };
+    for (int tries = 0; !givesWay(); ++tries)
+        if (tries == 5) fail("the building " + name + " can't be touched", where);
+    release();
+}
+
+void Tour::tapOver(const std::string& thing, Where where) {
+    tapAt(sight::middleOf(reach(thing, where)));
+}
+
+void Tour::tapAt(Vec2 place) {
+    step();
+    putDown(place);
+    release();
+}
+
+void Tour::tapEmptySpace() {
+    const Rect screen = Director::getInstance().getView()->getVisibleArea();
+    tapAt({screen.x + 6, screen.y + screen.height * 0.45f});
+}

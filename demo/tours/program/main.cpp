@@ -1,0 +1,62 @@
+// Plays the tours: as tests, for their pictures, with failing requests, or against the clock.
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <thread>
+
+#include "Uses.h"
+#include "support/SanitizerOptions.h"
+
+namespace {
+
+constexpr char kUsage[] =
+    "tours [--only MODULE[.TOUR]] [--size 1280x720] [--jobs N] [--list | --pictures DIR]\n"
+    "  plays the tours as tests\n"
+    "  --list       only names them\n"
+    "  --pictures   and saves their pictures, a folder a module\n";
+
+bool read(int count, char** arguments, Options& options, std::string& use, std::string& only) {
+    for (int i = 1; i < count; ++i) {
+        const std::string name = arguments[i];
+        if (name == "--list") {
+            use = name;
+            continue;
+        }
+        if (i + 1 == count) return false;
+        const char* value = arguments[++i];
+        if (name == "--only")
+            only = value;
+        else if (name == "--pictures")
+            options.pictures = value;
+        else if (name == "--jobs")
+            options.jobs = std::max(1, std::atoi(value));
+        else if (name != "--size" ||
+                 std::sscanf(value, "%fx%f", &options.size.width, &options.size.height) != 2 ||
+                 options.size.width < 1 || options.size.height < 1)
+            return false;
+    }
+    return true;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    setenv("SDL_AUDIODRIVER", "none", 0);
+    Options options;
+    options.jobs = static_cast<int>(std::max(1u, std::thread::hardware_concurrency() / 2));
+    std::string use, only;
+    if (!read(count, arguments, options, use, only)) {
+        std::fputs(kUsage, stderr);
+        return 2;
+    }
+    for (const ListedTour::Entry& tour : ListedTour::all())
+        if (only.empty() || only == tour.module || only == fullName(tour)) options.tours.push_back(tour);
+    std::ranges::stable_sort(options.tours, {}, &ListedTour::Entry::module);
+    if (options.tours.empty()) {
+        std::fprintf(stderr, "There is no tour \"%s\"; --list names them.\n", only.c_str());
+        return 2;
+    }
+    if (use.empty()) return playTours(options);
+    for (const ListedTour::Entry& tour : options.tours)
+        std::puts(fullName(tour).c_str());
+}

@@ -1,0 +1,26 @@
+/// A player in the city of the real game, on a demo server of his own, with the verbs of a tour
+/// (demo/player/Tour.h).
+///
+///     using ShopTest = InCity;
+///     TEST_F(ShopTest, RefusesThePoor) {
+///         start(R"({"gold": 0})");   // the seasoned role; or startFresh()
+///         enterBuilding(19);
+///         tap("Btn_Buy#1");
+///         expect("元宝不足");
+///         EXPECT_EQ(timesSent(13002), 0);
+///     }
+///
+/// A step that can't be done ends the test. What is missing, or a command that the server doesn't know, fails it.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "player/Tour.h"
+
+class InCity : public testing::Test, public Tour {
+protected:
+    ~InCity() override {
+        for (const std::string& complaint : getComplaints())
+            ADD_FAILURE() << complaint;
+    }
+};
