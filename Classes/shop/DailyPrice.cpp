@@ -7,10 +7,15 @@
 #include "core/tables/DataManager.h"
 #include "shop/vip/VipModel.h"
 
-int DailyPrice::next(int systemRow, int boughtToday) {
+std::vector<int> DailyPrice::list(int systemRow) {
     RowData* row = DataManager::getInstance()->searchToolSystemById(systemRow);
     std::vector<int> prices;
     if (row) StringFormat::parseCsvStringVec(row->getStringData("value"), prices);
+    return prices;
+}
+
+int DailyPrice::next(int systemRow, int boughtToday) {
+    const std::vector<int> prices = list(systemRow);
     if (prices.empty()) return 0;
     return prices[std::clamp<int>(boughtToday, 0, static_cast<int>(prices.size()) - 1)];
 }

@@ -55,12 +55,23 @@ int CommonBuyModel::getPrice() const {
     return DailyPrice::next(kGoods[mType].prices, getTimes());
 }
 
+bool CommonBuyModel::isForSale() const {
+    return !DailyPrice::list(kGoods[mType].prices).empty();
+}
+
 int CommonBuyModel::getBuyAmount() const {
     return DataManager::getInstance()->getSystemNumber(kGoods[mType].amount);
 }
 
 int CommonBuyModel::getMultiTimes() const {
     return mType == COMMON_BUY_COIN ? std::min(getCurMaxTimes() - getTimes(), kMostPrayersAtOnce) : 1;
+}
+
+int CommonBuyModel::getMultiPrice() const {
+    int sum = 0;
+    for (int i = 0; i < getMultiTimes(); ++i)
+        sum += DailyPrice::next(kGoods[mType].prices, getTimes() + i);
+    return sum;
 }
 
 const char* CommonBuyModel::getTypeField() const {

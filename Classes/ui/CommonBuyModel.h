@@ -27,6 +27,7 @@ public:
     /// Makes this the thing on sale and tells the dialog its numbers.
     void updateData(COMMON_BUY_TYPE type);
     COMMON_BUY_TYPE getType() const { return mType; }
+    void setType(COMMON_BUY_TYPE type) { mType = type; }
 
     // Purchases today.
     int getTimes() const;
@@ -36,9 +37,13 @@ public:
     int getNextValidVip(int& maxTimes) const;
     /// Of the next purchase; 0 when the tables name none.
     int getPrice() const;
+    /// What has no price list is not for sale, rather than free.
+    bool isForSale() const;
     int getBuyAmount() const;
     /// How many prayers one press of the button makes.
     int getMultiTimes() const;
+    /// Of all these together.
+    int getMultiPrice() const;
 
     const char* getTypeField() const;
     void getSysId(int& priceRow, int& amountRow) const;

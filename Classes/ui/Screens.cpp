@@ -5,7 +5,3 @@
 void Screens::notYetOpen() {
     CustomTips::show("该功能暂未开放");
 }
-
-void Screens::buyMore(COMMON_BUY_TYPE) {
-    notYetOpen();
-}

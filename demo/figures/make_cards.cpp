@@ -30,6 +30,7 @@ struct Card {
     int width, height;
     double points;
     const char* ground = nullptr;  ///< the colour behind a framed one
+    double corner = 16;            ///< the radius of its frame's corners
 };
 constexpr Card kCards[] = {
     {"Image/Icon/integrityCard/", 480, 640, 0},
@@ -45,6 +46,8 @@ constexpr std::pair<int, Card> kMainHeroes[] = {
     {41098, {"Image/UICreat/btn_female.png", 150, 150, 106, "#b8486c"}},
     {41099, {"Image/UIRoleSel/btn_male.png", 340, 440, 190, "#3a78b8"}},
     {41098, {"Image/UIRoleSel/btn_female.png", 340, 440, 190, "#b8486c"}},
+    {41099, {"Image/UImainui2/NEW_UI2/UI_zhujiemian/img_nanzhujue.png", 102, 102, 112, "#3a78b8", 54}},
+    {41098, {"Image/UImainui2/NEW_UI2/UI_zhujiemian/img_nvzhujue.png", 102, 102, 112, "#b8486c", 54}},
 };
 
 struct Area {
@@ -65,7 +68,8 @@ Area areaOf(const engine::Skeleton& figure) {
 }
 
 void roundBox(cairo_t* cairo, const Card& card, double rim) {
-    double radius = 16 - rim / 2, right = card.width - rim, bottom = card.height - rim;
+    double radius = std::min(card.corner - rim / 2, card.width / 2.0 - rim), right = card.width - rim,
+           bottom = card.height - rim;
     cairo_new_sub_path(cairo);
     cairo_arc(cairo, right - radius, rim + radius, radius, -M_PI / 2, 0);
     cairo_arc(cairo, right - radius, bottom - radius, radius, 0, M_PI / 2);

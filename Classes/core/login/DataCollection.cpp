@@ -19,6 +19,8 @@
 #include "core/tables/DataManager.h"
 #include "guide/GuideManager.h"
 #include "hero/HeroModel.h"
+#include "hero/fate/FateModel.h"
+#include "item/artifact/ArtifactModel.h"
 #include "item/backpack/ToolModel.h"
 #include "item/smithy/SmithyModel.h"
 #include "lineup/talent/TalentModel.h"
@@ -57,6 +59,7 @@ void DataCollection::clearData() {
         {9, CommonBuyModel::destroyInstance},
         {10, FightModel::destroyInstance},
         {11, HeroModel::destroyInstance},
+        {12, FateModel::destroyInstance},
         {13, LoginModel::destroyInstance},
         {14, LoveModel::destroyInstance},
         {16, MainModel::destroyInstance},
@@ -73,6 +76,7 @@ void DataCollection::clearData() {
         {39, FirstRechargeModel::destroyInstance},
         {40, TalentModel::destroyInstance},
         {41, ActivityModel::destroyInstance},
+        {45, ArtifactModel::destroyInstance},
         {48, MainTaskController::destroyInstance},
         {50, ChapterController::destroyInstance},
         {53, FightController::destroyInstance},

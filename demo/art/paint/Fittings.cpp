@@ -173,6 +173,26 @@ void paintEmblem(Picture& on, const Order& order) {
         }
 }
 
+/// The experience around a portrait, or its "track": from 13 to 66 percent of a turn against the clock, about
+/// a middle at six tenths of the height.
+void paintArc(Picture& on, const Order& order) {
+    Vec2 middle{on.middle().x, on.area().height * 0.4f};
+    float radius = middle.x - 8;
+    std::vector<Vec2> way;
+    for (float percent = 14; percent <= 65; ++percent) {
+        float angle = engine::radians(percent * 3.6f);
+        way.push_back(middle - Vec2{std::sin(angle), std::cos(angle)} * radius);
+    }
+    if (order.has("track")) {
+        line(on, way, 15, 15, INK);
+        line(on, way, 13, 13, GOLD);
+        line(on, way, 10, 10, rgb(0x1c0806));
+    } else {
+        line(on, way, 8, 8, order.color("color", GOLD));
+        line(on, way, 3, 3, rgb(0xffffff, 0.45f));
+    }
+}
+
 /// The lacquered beam along the top of a screen.
 void paintBeam(Picture& on, const Order&) {
     Rect r = on.area();
@@ -190,9 +210,9 @@ void paintBeam(Picture& on, const Order&) {
 }  // namespace
 
 const Looks FITTINGS = {
-    {"plate", paintPlate},   {"sheet", paintSheet},   {"row", paintRow},
-    {"ribbon", paintRibbon}, {"flap", paintFlap},     {"medal", paintMedal},
-    {"stamp", paintStamp},   {"emblem", paintEmblem}, {"beam", paintBeam},
+    {"plate", paintPlate}, {"sheet", paintSheet}, {"row", paintRow},     {"ribbon", paintRibbon},
+    {"flap", paintFlap},   {"medal", paintMedal}, {"stamp", paintStamp}, {"emblem", paintEmblem},
+    {"beam", paintBeam},   {"arc", paintArc},
 };
 
 }  // namespace paint

@@ -1,0 +1,188 @@
+#include "ui/popups/LayerCommonBuy.h"
+
+#include "Utils/DisplayConstants.h"
+#include "Utils/ResourceUtils.h"
+#include "Utils/SoundUtils.h"
+#include "core/MainModel.h"
+#include "shop/vip/VipModel.h"
+#include "ui/ActionCreator.h"
+#include "ui/CustomGoldTips.h"
+#include "ui/CustomTips.h"
+#include "ui/Kit.h"
+#include "ui/Screens.h"
+
+using namespace engine;
+
+namespace {
+
+struct Goods {
+    const char* title;  ///< null: title and icon are the layout's own
+    const char* icon;
+    const char* usedUp;
+};
+/// By COMMON_BUY_TYPE.
+constexpr Goods kGoods[] = {
+    {"img_goumaitili.png", "img_tili.png", "今日购买体力次数已用完"},
+    {"img_goumaijingli.png", "img_jingli.png", "今日购买精力次数已用完"},
+    {"img_goumaixingdongli.png", "img_xingdongli.png", "今日购买行动力次数已用完"},
+    {nullptr, nullptr, "今日祈福次数已用完"},
+};
+
+constexpr char kNoneLeft[] = "今日购买次数不足";
+
+std::string getVipIcon(int level) {
+    return format("Image/UIVip/VipLv/img_vip_%d.png", level);
+}
+
+void setFont(Widget* window, std::initializer_list<const char*> texts) {
+    for (const char* name : texts)
+        window->need<Text>(name)->setFontName(kCommonFont);
+}
+
+void popIn(Widget* window) {
+    window->setVisible(true);
+    ActionCreator::runCommDlgAction(window->need<Widget>("Img_di"), nullptr);
+}
+
+}  // namespace
+
+void Screens::buyMore(COMMON_BUY_TYPE type) {
+    showPopup(LayerCommonBuy::create(type));
+}
+
+bool LayerCommonBuy::init(COMMON_BUY_TYPE type) {
+    if (static_cast<size_t>(type) >= std::size(kGoods)) return false;
+    mType = type;
+    initOffer();
+    if (type == COMMON_BUY_COIN) initMultiPrayer();
+    initVipOffer();
+    CommonBuyModel::getInstance()->addObserver(this);
+    mController.handleInitData(type);
+    return true;
+}
+
+Widget* LayerCommonBuy::addWindow(const std::string& name, int zOrder) {
+    Widget* window = loadLayout(this, "Image/UiNewbuy/" + name + ".ExportJson");
+    window->setZOrder(zOrder);
+    window->setVisible(false);
+    return window;
+}
+
+void LayerCommonBuy::initOffer() {
+    mOffer = addWindow("UiBuyCoin", 1);
+    mOffer->setVisible(true);
+    if (const Goods& goods = kGoods[mType]; goods.title) {
+        setPicture(mOffer, "Img_Title", std::string("Image/UiNewbuy/Title/") + goods.title);
+        setPicture(mOffer, "Img_Coin", ResourceUtils::getIconGlobalPath(goods.icon));
+    }
+    setFont(mOffer, {"Lab_Count1", "Lab_Count2", "Lab_Count3", "Lab_Tips1", "Lab_Tips2", "Lab_Tips2_0"});
+    for (const char* name : {"Lab_Tips2", "Btn_Buy", "Btn_Multi_Buy"})
+        setShown(mOffer, name, mType == COMMON_BUY_COIN);
+    for (const char* name : {"Lab_Tips2_0", "Btn_OK", "Btn_Cancel"})
+        setShown(mOffer, name, mType != COMMON_BUY_COIN);
+
+    auto offerMultiPrayer = [this] {
+        if (checkBuyCondition()) popIn(mMultiPrayer);
+    };
+    bindButtons(mOffer, {{"Btn_Close", [this] { close(); }},
+                         {"Btn_Cancel", [this] { close(); }},
+                         {"Btn_OK", [this] { buy(false); }},
+                         {"Btn_Buy", [this] { buy(false); }},
+                         {"Btn_Multi_Buy", offerMultiPrayer}});
+}
+
+void LayerCommonBuy::initMultiPrayer() {
+    mMultiPrayer = addWindow("UiBuyCoins", 2);
+    setFont(mMultiPrayer, {"Lab_Multi_Count", "Lab_Tips1", "Lab_Multi_Gold", "Lab_Tips2", "Lab_Multi_Coin"});
+    auto hide = [this] { mMultiPrayer->setVisible(false); };
+    bindButtons(
+        mMultiPrayer,
+        {{"Btn_Multi_OK", [this] { buy(true); }}, {"Btn_Multi_Cancel", hide}, {"Btn_Multi_Close", hide}});
+}
+
+void LayerCommonBuy::initVipOffer() {
+    mVipOffer = addWindow("UiVipUp", 3);
+    setText(mVipOffer, "Lab_Tips1", kGoods[mType].usedUp);
+    auto recharge = [this] {
+        Screens::pushVip(VipPanel::Recharge);
+        close();
+    };
+    auto decline = [this] {
+        mVipOffer->setVisible(false);
+        if (!mOffer->isVisible()) close();
+    };
+    bindButtons(mVipOffer,
+                {{"Btn_Vip_OK", recharge}, {"Btn_Vip_Cancel", decline}, {"Btn_Vip_Close", decline}});
+}
+
+void LayerCommonBuy::onEnter() {
+    if (!std::exchange(mFirstEnter, false)) {
+        // Back from a scene in which the VIP level may have risen, or another dialog may have sold.
+        mController.handleInitData(mType);
+        return;
+    }
+    if (mData.leftTimes < 1) {
+        mOffer->setVisible(false);
+        checkBuyCondition();
+        return;
+    }
+    popIn(mOffer);
+    SoundUtils::playSoundEffect("tanchuang");
+}
+
+void LayerCommonBuy::updateSelf(void* param) {
+    const auto* data = eventOf(param).data.as<const tagCommonBuyData>();
+    if (data && data->type == mType) updateUI(*data);
+}
+
+void LayerCommonBuy::updateUI(const tagCommonBuyData& data) {
+    mData = data;
+    setPicture(mOffer, "Img_Vip", getVipIcon(VipModel::getInstance()->getCurVipLv()));
+    setText(mOffer, "Lab_Count1", format("(%d/%d)", data.leftTimes, data.maxTimes));
+    setText(mOffer, "Lab_Count2", data.price);
+    setText(mOffer, "Lab_Count3", data.amount);
+    if (!mMultiPrayer) return;
+    mMultiGold = CommonBuyModel::getInstance()->getMultiPrice();
+    setText(mMultiPrayer, "Lab_Multi_Count", format("连续祈福%d次", data.multiTimes));
+    setText(mMultiPrayer, "Lab_Multi_Gold", mMultiGold);
+    setText(mMultiPrayer, "Lab_Multi_Coin", int64_t{data.multiTimes} * data.amount);
+}
+
+bool LayerCommonBuy::checkBuyCondition() {
+    mController.handleInitData(mType);  // the model may last have served another dialog
+    if (mData.leftTimes >= 1) {
+        if (CommonBuyModel::getInstance()->isForSale()) return true;
+        CustomTips::show(kNoneLeft);
+        return false;
+    }
+    int maxTimes = 0;
+    const int level = CommonBuyModel::getInstance()->getNextValidVip(maxTimes);
+    if (level == VipModel::getInstance()->getCurVipLv()) {
+        CustomTips::show(kNoneLeft);
+        if (!mOffer->isVisible() && !mVipOffer->isVisible()) close();
+        return false;
+    }
+    setText(mVipOffer, "Lab_Count", format("增加购买至%d次", maxTimes));
+    setPicture(mVipOffer, "Img_Vip", getVipIcon(level));
+    popIn(mVipOffer);
+    SoundUtils::playSoundEffect("tanchuang");
+    return false;
+}
+
+void LayerCommonBuy::buy(bool multi) {
+    if (!checkBuyCondition()) return;
+    if (MainModel::getInstance()->getMainParam().gold < (multi ? mMultiGold : mData.price)) {
+        showPopup(CustomGoldTips::create());
+        close();
+    } else if (mType == COMMON_BUY_COIN) {
+        mController.handleMultiBuy(multi);
+        mMultiPrayer->setVisible(false);
+    } else {
+        mController.handleBuy();
+    }
+}
+
+void LayerCommonBuy::close() {
+    setChildrenTouchable(false);
+    scheduleOnce("LayerCommonBuy::close", [this](float) { removeFromParent(); });
+}
