@@ -1,12 +1,18 @@
 // Turns the demo's tables into what the game reads: encipher_tables DEMO_FOLDER ASSET_FOLDER
 // Every tables/NAME.csv becomes Data/NAME.d under the key of settings.json, which is copied along.
+// A row that is too short or too long, or an id that is there twice, is told with its line and fails.
 
 #include <cstdio>
 #include <filesystem>
+#include <set>
 
+#include "checkTable.h"
 #include "core/GameSettings.h"
 #include "core/net/TEACrypt.h"
 #include "engine/system/Files.h"
+
+/// The tables, by NAME, in which several rows are meant to have one id.
+static const std::set<std::string> kWithSharedIds = {};
 
 int main(int count, char** arguments) {
     if (count != 3) {
@@ -18,16 +24,21 @@ int main(int count, char** arguments) {
     TEACrypt crypt;
     crypt.setKey(GameSettings::getInstance().cipherKey.data());
 
+    bool sound = true;
     bool written =
         engine::Files::makeFolder(assets + "Data") &&
         engine::Files::write(assets + "settings.json", engine::Files::read("settings.json").value_or(""));
     for (const auto& table : std::filesystem::directory_iterator(demo + "tables")) {
         auto csv = engine::Files::read(table.path().string());
         if (table.path().extension() != ".csv" || !csv) continue;
+        for (const auto& mistake : checkTable(*csv, kWithSharedIds.contains(table.path().stem()))) {
+            std::fprintf(stderr, "%s:%s\n", table.path().c_str(), mistake.c_str());
+            sound = false;
+        }
         crypt.encrypt(csv->data(), static_cast<unsigned>(csv->size()));
         written = written && engine::Files::write(assets + "Data/" + table.path().stem().string() + ".d",
                                                   {crypt.getBuffer(), crypt.getBufferSize()});
     }
     if (!written) std::fprintf(stderr, "encipher_tables: can't write to %s\n", assets.c_str());
-    return written ? 0 : 1;
+    return written && sound ? 0 : 1;
 }
