@@ -20,14 +20,16 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr char USAGE[] =
-    "lorvel_game [--settings FOLDER] [--assets FOLDER] [--size 1280x720]\n"
+    "lorvel_game [--settings FOLDER] [--assets FOLDER] [--size 1280x720] [--user N]\n"
     "  --settings   where the settings.json is that names the servers (the demo's)\n"
     "  --assets     the game's pictures, sounds and tables (beside the program)\n"
+    "  --user       who plays, as the demo phone's store knows him\n"
     "  --size       of the window or the pictures\n";
 
 struct Options {
     std::string settings;
     std::string assets = (fs::read_symlink("/proc/self/exe").parent_path() / "../assets").lexically_normal();
+    int user = 0;
     engine::Size size{1280, 720};
 };
 
@@ -40,6 +42,8 @@ bool read(int count, char** arguments, Options& options) {
             options.settings = value;
         else if (name == "--assets")
             options.assets = value;
+        else if (name == "--user" && std::atoi(value) > 0)
+            options.user = std::atoi(value);
         else if (name != "--size" ||
                  std::sscanf(value, "%fx%f", &options.size.width, &options.size.height) != 2 ||
                  options.size.width < 1 || options.size.height < 1)
@@ -80,6 +84,7 @@ int main(int count, char** arguments) {
     engine::Files::setSearchPaths(folders);
     engine::Files::setWritablePath(homeFolder());
     Phone phone;
+    if (options.user) phone.userId = options.user;
     engine::View::setWish(options.size, false);
     engine::Own<engine::View> view = engine::View::create("山河点将");
     if (!engine::Gpu::getWindow()) return showByItself(options);

@@ -29,6 +29,7 @@ constexpr int kFramesInStep = 50;  // so often the server's clock follows the ga
 constexpr auto kLongestReply = 10s;
 constexpr float kLongestBattle = 900;
 
+/// Where the server's clock stands until it is shifted.
 int64_t firstMorning() {
     std::tm day{};
     day.tm_year = 2027 - 1900;
@@ -67,9 +68,6 @@ Tour::Tour() {
         else if (!line.starts_with("sound:"))
             std::fprintf(stderr, "%s\n", line.c_str());
     });
-    mServerAhead = firstMorning() - std::time(nullptr);
-    mServer.control("clock?shift=" + std::to_string(mServerAhead));
-    mServer.control("reset");  // the world begins on that morning
 }
 
 Tour::~Tour() {
@@ -99,7 +97,7 @@ void Tour::launch() {
     if (mPlayer) LoginController::getInstance()->logoutAccount();
     mPlayer.reset();
     mGame.reset();
-    Clock::shiftWall(std::time(nullptr) + mServerAhead - Clock::wallSeconds());
+    Clock::shiftWall(firstMorning() + mServerAhead - Clock::wallSeconds());
     mGame = std::make_unique<AppDelegate>();
     mPlayer = std::make_unique<Player>(*mGame, mScreen);
     mPlayer->setAfterFrame([this] { afterFrame(); });
@@ -180,7 +178,7 @@ void Tour::awaitReplies() {
 
 void Tour::keepServerInStep() {
     // Asked even when there is nothing to shift: with its answer the server has had its turn for heartbeats.
-    int64_t behind = std::max<int64_t>(0, Clock::wallSeconds() - (std::time(nullptr) + mServerAhead));
+    int64_t behind = std::max<int64_t>(0, Clock::wallSeconds() - (firstMorning() + mServerAhead));
     mServer.control("clock?shift=" + std::to_string(behind));
     mServerAhead += behind;
 }

@@ -172,7 +172,7 @@ private:
     bool mIsFresh = false;
     bool mHasBegun = false;
     int mFrames = 0;
-    int64_t mServerAhead = 0;  // of the real clock, in seconds
+    int64_t mServerAhead = 0;  // of the first morning, in seconds
     std::vector<std::string> mExcused;
     std::mutex mMissingMutex;  // the log speaks on any thread
     std::vector<std::string> mMissing;

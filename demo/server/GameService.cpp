@@ -5,6 +5,7 @@
 #include "core/GameSettings.h"
 #include "core/JsonRead.h"
 #include "core/net/Message.h"
+#include "world/Module.h"
 
 namespace {
 
@@ -25,38 +26,18 @@ std::string deflated(const std::string& text) {
 
 }  // namespace
 
-Json::Value success(const Json::Value& data) {
-    Json::Value root;
-    root["result"] = 1;
-    root["msg"] = "";
-    root["data"] = data;
-    return root;
-}
-
-Json::Value refusal(const std::string& message) {
-    Json::Value root;
-    root["result"] = 0;
-    root["msg"] = message;
-    return root;
-}
-
-Command asPlayer(Json::Value (*command)(Player& player, const Json::Value& body)) {
-    return [command](Request& request) {
-        if (!request.player) return refusal("请先登录");
-        request.player->passTime();
-        return command(*request.player, request.body);
-    };
-}
-
-GameService::GameService(Network& network) : mNetwork(network) {
+GameService::GameService(Network& network)
+    : worlds([&network](int server, int userId) {
+          return std::ranges::any_of(network.links(), [&](const auto& link) {
+              return link->door() == server && link->userId == userId;
+          });
+      }),
+      mNetwork(network) {
     mCrypt.setKey(GameSettings::getInstance().cipherKey.data());
-    addLoginCommands(mCommands);
-    addCityCommands(mCommands);
-    addCampaignCommands(mCommands);
 }
 
 void GameService::reset() {
-    mWorld.clear();
+    worlds.clear();
     received = Json::arrayValue;
     silent.clear();
     replies.clear();
@@ -75,6 +56,7 @@ void GameService::onData(Link& link) {
         link.in.erase(0, size);
         mCrypt.decrypt(message->getBuffer().data(), message->getBuffer().size());
         onFrame(link, message->getCommand(), {mCrypt.getBuffer(), mCrypt.getBufferSize()});
+        sendPushes();
     }
 }
 
@@ -98,20 +80,31 @@ std::string GameService::answer(Link& link, int command, const std::string& body
     if (command == kHeartbeat) return "{}";
     Json::Value parsed(Json::objectValue);
     if (!body.empty() && !json::parse(body, parsed)) return json::write(refusal("请求格式错误"));
-    Player* player = link.userId ? mWorld.find(link.door(), link.userId) : nullptr;
-    Request request{mWorld, link.door(), link.userId, player, parsed};
-
-    auto known = mCommands.find(command);
-    if (known != mCommands.end()) {
-        std::string reply = json::write(known->second(request));
-        if (command == kLogin && link.userId) kickOthers(link);
-        return reply;
+    std::optional<Json::Value> reply = worlds.answer(link.door(), link.userId, command, parsed);
+    if (!reply) {
+        // A test that dictates the answer needs no command.
+        if (!replies.count(command) && !silent.count(command)) {
+            std::fprintf(stderr, "demo_server: unknown command %d\n", command);
+            unknown.append(command);
+        }
+        return json::write(refusal("未知的请求 " + std::to_string(command)));
     }
-    if (!player) return json::write(refusal("请先登录"));
-    // Whatever the player's client does with the reply, it finds his own numbers there.
-    Json::Value data = player->resources();
-    data["changeInfo"] = player->resources();
-    return json::write(success(data));
+    if (command == kLogin && link.userId) kickOthers(link);
+    return json::write(*reply);
+}
+
+void GameService::sendPushes() {
+    for (auto& [server, world] : worlds.all())
+        for (const World::Push& push : std::exchange(world.pushes, {}))
+            for (const auto& link : mNetwork.links())
+                if (link->door() == server && link->userId == push.userId)
+                    link->send(frame(push.command, json::write(push.reply)));
+}
+
+void GameService::passTime() {
+    worlds.passTime();
+    sendPushes();
+    worlds.save();
 }
 
 void GameService::kickOthers(const Link& link) {
@@ -129,14 +122,14 @@ void GameService::push(int command, const std::string& json) {
 
 std::string GameService::properPush(int command, const Link& link) {
     constexpr int kBoughtGold = 60;
-    Player* player = link.userId ? mWorld.find(link.door(), link.userId) : nullptr;
-    if (command != kPaid || !player) return json::write(success());
-    for (const char* sum : {"gold", "totalPay", "vipexp"})
-        player->add(sum, kBoughtGold);
-    if (player->number("payReward") == 0) player->role["payReward"] = 1;
+    Role* role = link.userId ? worlds.world(link.door()).findByUser(link.userId) : nullptr;
+    if (command != kPaid || !role) return json::write(success());
+    Ledger(*role).gain({{kGold, kBoughtGold}, {kVipExperience, kBoughtGold}});
+    role->add("totalPay", kBoughtGold);
+    if (role->number("payReward") == 0) role->record["payReward"] = 1;
     Json::Value data;
     for (const char* key : {"gold", "vipLevel", "vipexp", "payReward", "totalPay"})
-        data[key] = player->role[key];
+        data[key] = role->record[key];
     data["presentGold"] = 0;
     data["buyItemId"] = 1;
     data["monthcard"] = 0;

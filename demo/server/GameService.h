@@ -1,4 +1,4 @@
-/// The game server: frames in, replies out, by command number. What it answers is in Commands.h; how it
+/// The game server: frames in, replies out, by command number. What it answers is in commands/; how it
 /// misbehaves is up to the tests.
 #pragma once
 
@@ -8,10 +8,9 @@
 #include <set>
 #include <string>
 
-#include "Commands.h"
 #include "Network.h"
-#include "World.h"
 #include "core/net/TEACrypt.h"
+#include "world/Worlds.h"
 
 class GameService {
 public:
@@ -22,7 +21,12 @@ public:
     void push(int command, const std::string& json);
     /// Forgets all players and all misbehaviour.
     void reset();
+    /// Runs the worlds' timers, sends their pushes and saves them.
+    void passTime();
 
+    Worlds worlds;
+    /// The numbers of the commands that came and that no module knows.
+    Json::Value unknown{Json::arrayValue};
     /// What was received since the last reset, in order: {"command", "body"}.
     Json::Value received{Json::arrayValue};
 
@@ -37,13 +41,12 @@ public:
 private:
     void onFrame(Link& link, int command, const std::string& body);
     std::string answer(Link& link, int command, const std::string& body);
+    void sendPushes();
     void kickOthers(const Link& link);
     std::string properPush(int command, const Link& link);
     std::string frame(int command, const std::string& json);
 
     Network& mNetwork;
-    World mWorld;
-    Commands mCommands;
     TEACrypt mCrypt;
     std::string mHeld;
     size_t mHeldCount = 0;

@@ -10,6 +10,8 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <ctime>
+#include <utility>
 
 namespace {
 
@@ -55,8 +57,10 @@ void Network::refuse(int door) {
     });
 }
 
-void Network::run(const std::function<void(Link&)>& onData, int parent) {
-    for (;;) {
+void Network::run(const std::function<void(Link&)>& onData, const std::function<void()>& onSecond,
+                  int parent) {
+    for (std::time_t second = 0;;) {
+        if (std::time_t now = std::time(nullptr); std::exchange(second, now) != now) onSecond();
         std::vector<pollfd> polled{{parent, 0, 0}};  // POLLHUP comes unasked
         for (const Listener& listener : mListeners)
             polled.push_back({listener.socket, POLLIN, 0});
@@ -69,7 +73,7 @@ void Network::run(const std::function<void(Link&)>& onData, int parent) {
             polled.push_back(
                 {link->mSocket, static_cast<short>((read ? POLLIN : 0) | (write ? POLLOUT : 0)), 0});
         }
-        if (poll(polled.data(), polled.size(), -1) < 0) continue;
+        if (poll(polled.data(), polled.size(), 1000) < 0) continue;
         if (polled[0].revents & (POLLHUP | POLLERR)) return;
 
         for (size_t i = firstLink; i < polled.size(); ++i) {

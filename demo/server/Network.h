@@ -49,8 +49,8 @@ public:
     void refuse(int door);
 
     /// Serves for ever, or until the parent's pipe is closed at its far end (-1 = there is no such pipe). The
-    /// function is called for a link that has something new to read.
-    void run(const std::function<void(Link&)>& onData, int parent);
+    /// first function is called for a link that has something new to read, the second once a second.
+    void run(const std::function<void(Link&)>& onData, const std::function<void()>& onSecond, int parent);
 
     Links& links() { return mLinks; }
 

@@ -6,6 +6,7 @@
 #include "core/TextNumbers.h"
 #include "core/net/UrlEncode.h"
 #include "engine/base/Clock.h"
+#include "world/Refusal.h"
 
 namespace {
 
@@ -179,7 +180,25 @@ WebService::Answer WebService::control(const std::string& action, const Query& q
     if (action == "received") return {200, json::write(mGame.received)};
     if (action == "requests") return {200, json::write(mRequests)};
     auto known = actions.find(action);
-    if (known == actions.end()) return 404;
+    if (known == actions.end()) return controlWorld(action, query, body);
     known->second();
+    mGame.passTime();
     return {200, "{}"};
+}
+
+WebService::Answer WebService::controlWorld(const std::string& action, const Query& query,
+                                            const std::string& body) {
+    if (action == "unknown") return {200, json::write(std::exchange(mGame.unknown, Json::arrayValue))};
+    Json::Value arguments(Json::objectValue);
+    if (!body.empty() && !json::parse(body, arguments)) return 400;
+    for (const auto& [name, text] : query) {
+        int number = leadingInt(text);
+        arguments[name] = std::to_string(number) == text ? Json::Value(number) : Json::Value(text);
+    }
+    std::optional<Json::Value> reply = mGame.worlds.control(action, arguments);
+    if (!reply) return 404;
+    mGame.passTime();
+    if ((*reply)["result"] == 1) return {200, json::write((*reply)["data"])};
+    std::fprintf(stderr, "demo_server: %s: %s\n", action.c_str(), (*reply)["msg"].asCString());
+    return 400;
 }

@@ -15,6 +15,9 @@
 ///     POST /control/reply?command=11000         the body is the command's next reply
 ///     POST /control/push?command=905            the body is pushed to everybody; empty = a proper one
 ///     POST /control/bytes                       the body goes to every game connection as it is
+///     GET  /control/unknown                     the unknown commands that came since this was last asked
+///
+/// A role's state is set and read by those of commands/Controls.cpp; modules add their own.
 #pragma once
 
 #include <json/value.h>
@@ -45,6 +48,7 @@ private:
 
     Answer serve(const std::string& path, const std::string& body);
     Answer control(const std::string& action, const Query& query, const std::string& body);
+    Answer controlWorld(const std::string& action, const Query& query, const std::string& body);
     Json::Value account(const std::string& action, const Json::Value& request);
     Json::Value serverList() const;
 

@@ -14,16 +14,21 @@
 #include "core/JsonRead.h"
 #include "engine/base/Clock.h"
 #include "engine/system/Files.h"
+#include "world/Dice.h"
 
 namespace {
 
 constexpr int kWebDoor = -1;
 constexpr const char* kUsage =
     "demo_server [--game PORT] [--web PORT] [--assets FOLDER] [--settings FILE] [--with-parent]\n"
+    "            [--keep FILE] [--still]\n"
     "  --game, --web   the ports; 0 takes any free one (9100 and 9180)\n"
     "  --assets        where settings.json and the tables are (beside the program)\n"
     "  --settings      writes there the settings of a game that is to play on this server\n"
     "  --with-parent   ends when its standard input is closed\n"
+    "  --keep          goes on from that file and keeps the world in it\n"
+    "  --still         for tests: the clock stands at 10:00 on 2027-03-10 until it is shifted; the dice are "
+    "seeded\n"
     "Prints \"ready game=PORT web=PORT\" as soon as it can be reached.\n";
 
 struct Options {
@@ -32,14 +37,16 @@ struct Options {
     std::string assets =
         (std::filesystem::read_symlink("/proc/self/exe").parent_path() / "../assets").string();
     std::string settings;
+    std::string keep;
     bool withParent = false;
+    bool still = false;
 };
 
 bool read(int count, char** arguments, Options& options) {
     for (int i = 1; i < count; ++i) {
         std::string name = arguments[i];
-        if (name == "--with-parent") {
-            options.withParent = true;
+        if (name == "--with-parent" || name == "--still") {
+            (name == "--still" ? options.still : options.withParent) = true;
             continue;
         }
         if (i + 1 == count) return false;
@@ -52,6 +59,8 @@ bool read(int count, char** arguments, Options& options) {
             options.assets = value;
         else if (name == "--settings")
             options.settings = value;
+        else if (name == "--keep")
+            options.keep = value;
         else
             return false;
     }
@@ -68,6 +77,13 @@ bool writeSettings(const std::string& file, int webPort) {
     return engine::Files::write(file, json::write(settings));
 }
 
+void stopTheClock() {
+    std::tm time{};
+    strptime("2027-03-10 10:00:00", "%F %T", &time);
+    time.tm_isdst = -1;
+    engine::Clock::takeByHand(std::mktime(&time));
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -77,7 +93,8 @@ int main(int count, char** arguments) {
         return 2;
     }
     engine::Files::setSearchPaths({options.assets});
-    srand48(engine::Clock::wallSeconds());
+    if (options.still) stopTheClock();
+    dice::seed(static_cast<unsigned>(engine::Clock::wallSeconds()));
 
     Network network;
     std::map<int, int> gamePorts;
@@ -99,6 +116,7 @@ int main(int count, char** arguments) {
         return 1;
     }
     GameService gameService(network);
+    if (!options.keep.empty()) gameService.worlds.keepIn(options.keep);
     WebService webService(network, gameService, gamePorts);
     std::printf("ready game=%d web=%d\n", game, web);
     std::fflush(stdout);
@@ -110,5 +128,6 @@ int main(int count, char** arguments) {
             else
                 gameService.onData(link);
         },
-        options.withParent ? STDIN_FILENO : -1);
+        [&] { gameService.passTime(); }, options.withParent ? STDIN_FILENO : -1);
+    gameService.worlds.save();
 }

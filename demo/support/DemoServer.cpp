@@ -28,7 +28,7 @@ Json::Value readList(const std::string& text) {
 
 }  // namespace
 
-DemoServer::DemoServer() {
+DemoServer::DemoServer(const std::string& keptIn) {
     int input[2], output[2];
     // Closed on exec, so that no other child keeps this server alive.
     if (pipe2(input, O_CLOEXEC) != 0 || pipe2(output, O_CLOEXEC) != 0) throw std::runtime_error("no pipes");
@@ -37,8 +37,8 @@ DemoServer::DemoServer() {
     posix_spawn_file_actions_adddup2(&actions, input[0], STDIN_FILENO);
     posix_spawn_file_actions_adddup2(&actions, output[1], STDOUT_FILENO);
     std::string settings = mFiles.folder().path() + "settings.json";
-    std::string arguments[] = {DEMO_SERVER, "--with-parent", "--game", "0", "--web",
-                               "0",         "--settings",    settings};
+    std::string arguments[] = {DEMO_SERVER, "--with-parent", "--still", "--game", "0",   "--web",
+                               "0",         "--settings",    settings,  "--keep", keptIn};
     std::vector<char*> pointers;
     for (std::string& argument : arguments)
         pointers.push_back(argument.data());
@@ -57,6 +57,13 @@ DemoServer::DemoServer() {
 }
 
 DemoServer::~DemoServer() {
+    try {
+        if (onUnknownCommand)
+            for (int command : takeUnknownCommands())
+                onUnknownCommand(command);
+    } catch (const std::runtime_error&) {
+        // The server has died, and has said why.
+    }
     close(mInput);
     waitpid(mProcess, nullptr, 0);
 }
@@ -76,6 +83,17 @@ std::string DemoServer::control(const std::string& action, const std::string& bo
     if (curl_easy_perform(request.get()) != CURLE_OK)
         throw std::runtime_error("the demo server refuses " + action);
     return answer;
+}
+
+Json::Value DemoServer::ask(const std::string& action, const std::string& body) {
+    return readList(control(action, body));
+}
+
+std::vector<int> DemoServer::takeUnknownCommands() {
+    std::vector<int> commands;
+    for (const Json::Value& command : ask("unknown"))
+        commands.push_back(command.asInt());
+    return commands;
 }
 
 Json::Value DemoServer::received() {

@@ -11,7 +11,9 @@
 
 class DemoServer {
 public:
-    DemoServer();
+    /// Its clock stands at 10:00 on Wednesday, 2027-03-10 until it is shifted, and its dice are seeded. With a
+    /// file, it keeps its world there.
+    explicit DemoServer(const std::string& keptIn = "");
     ~DemoServer();
     DemoServer(const DemoServer&) = delete;
     DemoServer& operator=(const DemoServer&) = delete;
@@ -21,6 +23,13 @@ public:
 
     /// Directs the server: `control("silence?command=12001")`. demo/server/WebService.h lists what it obeys.
     std::string control(const std::string& action, const std::string& body = "");
+    /// The same with its answer read: `ask("read")["record"]["gold"]`. demo/server/commands/Controls.cpp lists
+    /// how a role's state is set and read.
+    Json::Value ask(const std::string& action, const std::string& body = "");
+    /// The commands that no module knew, since this was last asked.
+    std::vector<int> takeUnknownCommands();
+    /// Hears of those that nobody has taken when a server ends.
+    static inline void (*onUnknownCommand)(int command) = nullptr;
     /// The commands that the game server received since its start or the last reset, heartbeats among them.
     std::vector<int> receivedCommands();
     /// The same with their texts: [{"command", "body"}, …].

@@ -62,9 +62,8 @@ TEST_F(DemoServerTest, answersTheCity) {
     EXPECT_TRUE(caller.ask(14001)["data"]["fightRecord"].isObject());
     EXPECT_TRUE(caller.ask(11007)["data"]["doinList"].isArray());
     EXPECT_TRUE(caller.ask(10010)["data"].isMember("golddraw"));
-    Json::Value unknown = caller.ask(54321)["data"];
-    EXPECT_EQ(unknown["gold"].asInt(), 1000);
-    EXPECT_EQ(unknown["changeInfo"]["power"].asInt(), 60);
+    EXPECT_EQ(caller.ask(54321)["result"].asInt(), 0);
+    EXPECT_EQ(mServer.takeUnknownCommands(), std::vector<int>{54321});
 }
 
 TEST_F(DemoServerTest, fightsThroughTheCampaign) {
@@ -94,7 +93,7 @@ TEST_F(DemoServerTest, fightsThroughTheCampaign) {
     EXPECT_EQ(caller.ask(14004, R"({"zhangjieId":10001,"starIndex":1})")["result"].asInt(), 0) << "two stars";
     mServer.control("clock?shift=86400");
     EXPECT_EQ(caller.ask(14001)["data"]["fightRecord"]["10001"]["gkrecord"][0]["daycount"].asInt(), 0);
-    EXPECT_EQ(caller.ask(54321)["data"]["power"].asInt(), 60) << "a day has passed";
+    EXPECT_EQ(mServer.ask("read")["record"]["power"].asInt(), 60) << "a day has passed";
 }
 
 TEST_F(DemoServerTest, misbehavesOnRequest) {
@@ -106,7 +105,8 @@ TEST_F(DemoServerTest, misbehavesOnRequest) {
     mServer.control("silence?command=12001");
     mServer.control("reply?command=11007", "not json at all");
     caller.send(12001);
-    EXPECT_EQ(caller.ask(10024)["result"].asInt(), 1) << "12001 stays without an answer";
+    EXPECT_EQ(caller.ask(10024)["result"].asInt(), 1);
+    EXPECT_EQ(caller.countUnread(12001), 0u) << "it stays without an answer";
     mServer.control("push?command=99003");
     EXPECT_EQ(caller.receive(99003)["data"]["gold"].asInt(), 1060);
     EXPECT_EQ(mServer.receivedCommands(), (std::vector<int>{98001, 14001, 12001, 10024}));

@@ -34,20 +34,15 @@ public:
         ::send(mSocket, message->getBuffer().data(), message->getBuffer().size(), MSG_NOSIGNAL);
     }
 
-    /// The next frame's reply; null when the connection ends or nothing comes.
+    /// The oldest unread frame of that command; null when the connection ends or nothing comes.
     Json::Value receive(int command) {
-        std::string head = take(Message::kHeaderSize);
-        if (head.empty()) return {};
-        unsigned length = TEACrypt::charToUint32(&head[Message::kLengthOffset]);
-        std::string frame = head + take(length + Message::kLengthBase - Message::kHeaderSize);
-        auto message = Message::createReceived(frame.data(), frame.size());
-        EXPECT_EQ(message->getCommand(), command);
-        mCrypt.decrypt(message->getBuffer().data(), message->getBuffer().size());
-        std::string text = inflateText({mCrypt.getBuffer(), mCrypt.getBufferSize()});
-        Json::Value root;
-        EXPECT_TRUE(json::parse(text, root));
-        return root;
+        while (!mUnread.count(command))
+            if (!readFrame()) return {};
+        return mUnread.extract(mUnread.lower_bound(command)).mapped();
     }
+
+    /// How many frames of that command have come before the last one received, and wait.
+    size_t countUnread(int command) const { return mUnread.count(command); }
 
     Json::Value ask(int command, const std::string& body = "") {
         send(command, body);
@@ -55,6 +50,20 @@ public:
     }
 
 private:
+    bool readFrame() {
+        std::string head = take(Message::kHeaderSize);
+        if (head.empty()) return false;
+        unsigned length = TEACrypt::charToUint32(&head[Message::kLengthOffset]);
+        std::string frame = head + take(length + Message::kLengthBase - Message::kHeaderSize);
+        auto message = Message::createReceived(frame.data(), frame.size());
+        mCrypt.decrypt(message->getBuffer().data(), message->getBuffer().size());
+        std::string text = inflateText({mCrypt.getBuffer(), mCrypt.getBufferSize()});
+        Json::Value root;
+        EXPECT_TRUE(json::parse(text, root));
+        mUnread.emplace(message->getCommand(), root);
+        return true;
+    }
+
     std::string take(size_t size) {
         std::string bytes;
         char buffer[4096];
@@ -69,4 +78,5 @@ private:
     int mSocket;
     bool mConnected;
     TEACrypt mCrypt;
+    std::multimap<int, Json::Value> mUnread;
 };

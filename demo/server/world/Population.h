@@ -1,0 +1,16 @@
+/// The roles that the demo furnishes by itself. Modules add their own share through the hooks of Module.h.
+#pragma once
+
+class Role;
+class World;
+
+/// Companions and items, so that a newcomer has something to try everything with.
+void giveStartingGifts(Role& role);
+/// The user's role, which is created when he has none.
+Role& roleOf(World& world, int userId);
+/// A high level with room to grow, the tutorial done, grown heroes, some of every item, a full purse.
+void season(Role& role);
+/// A seasoned role with 200 heroes and 500 stacks.
+void crowd(Role& role);
+/// Four dozen, of rising strength, most of them in guilds.
+void settleResidents(World& world);
