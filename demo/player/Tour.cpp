@@ -283,6 +283,7 @@ void Tour::fightUntil(const std::string& thing, Where where) {
 void Tour::show(Node* node, engine::Vec2 place) {
     step();
     if (!node) throw Failure("there is nothing to show: its create() gave null");
+    if (mUse) mUse->onFinger(*this);
     if (place != engine::Vec2{}) node->setPosition(place);
     if (!node->getParent()) Director::getInstance().getRunningScene()->addChild(node, 900);
     mPlayer->frame();
@@ -293,8 +294,16 @@ std::string Tour::control(const std::string& action, const std::string& body) {
         if (action.starts_with(withholds)) mAwaitsReplies = false;
     if (action == "resume") mAwaitsReplies = true;
     std::string answer = mServer.control(action, body);
-    if (mPlayer) mPlayer->frame();
+    if (mPlayer) hearServer();
     return answer;
+}
+
+void Tour::hearServer() {
+    // The connection's thread needs real time, and the game takes one message a frame.
+    for (int i = 0; i < 10; ++i) {
+        std::this_thread::sleep_for(2ms);
+        mPlayer->frame();
+    }
 }
 
 int Tour::timesSent(int command) {

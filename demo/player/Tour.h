@@ -42,8 +42,9 @@ public:
     public:
         virtual ~Use() = default;
         virtual bool wantsCrowd() const { return false; }
-        virtual void onBegun(Tour&) {}  ///< in the city, or at the logo for a tour that starts there
-        virtual void onStep(Tour&) {}   ///< before a finger comes down, or something is expected
+        virtual void onBegun(Tour&) {}   ///< in the city, or at the logo for a tour that starts there
+        virtual void onStep(Tour&) {}    ///< before a finger comes down, or something is expected
+        virtual void onFinger(Tour&) {}  ///< before one comes down, or something is shown
         virtual void onFrame(Tour&) {}
         virtual void onWaiting(Tour&) {}  ///< again and again while a reply is late
         virtual void onPicture(Tour&, const std::string& /*name*/) {}
@@ -133,6 +134,10 @@ public:
     void setPatience(float seconds) { mPatience = seconds; }
     /// Off, the game's time goes on while a reply is awaited: for a server that was told not to answer.
     void setAwaitsReplies(bool awaits) { mAwaitsReplies = awaits; }
+    /// Takes the finger away if it is down, as a call on the phone does.
+    void liftFinger();
+    /// Lets the game hear what the server has sent by itself until now.
+    void hearServer();
     /// What was missing, and the commands that the server didn't know.
     std::vector<std::string> getComplaints();
 
@@ -156,7 +161,6 @@ private:
     std::optional<std::string> tryPress(engine::Node& node);
     void putDown(engine::Vec2 place);
     void moveTo(engine::Vec2 place);
-    void takeBack();
     void swipe(engine::Rect area, engine::Vec2 way);
 
     DemoServer mServer;

@@ -41,6 +41,7 @@ bool hasOwnTouch(const Node& node) {
 // --- one finger
 
 void Tour::putDown(Vec2 place) {
+    if (mUse && mHasBegun) mUse->onFinger(*this);
     Director::getInstance().getTouches().add(Phase::Began, 0, mFinger = place);
     mPlayer->frame();
 }
@@ -60,7 +61,7 @@ void Tour::release() {
     pass(3 * Player::kFrame);  // popups go, and buildings open, on the next frame
 }
 
-void Tour::takeBack() {
+void Tour::liftFinger() {
     Director::getInstance().getTouches().add(Phase::Cancelled, 0, mFinger);
     pass(2 * Player::kFrame);
 }
@@ -136,7 +137,7 @@ std::optional<std::string> Tour::tryPress(Node& node) {
         if (!isControl && (!covers || !holders.front().swallows)) return {};
         obstacle = sight::nameOf(*holders.back().node) + " takes the finger";
     }
-    takeBack();
+    liftFinger();
     return obstacle;
 }
 
@@ -219,7 +220,7 @@ void Tour::enterBuilding(int number, Where where) {
             for (float y : {0.5f, 0.7f, 0.3f}) {
                 putDown(house->convertToWorldSpace({size.width * x, size.height * y}));
                 if (house->getScale() < 1) return true;
-                takeBack();
+                liftFinger();
             }
         }
         if (house->isOnStage()) bringIntoView(*house);

@@ -53,6 +53,7 @@ public:
         float spent = 0, fought = 0;
         for (int round = 0; spent < kLongestWay && fought < kLongestBattle; ++round) {
             if (isHome()) return true;
+            mTour.mPlayer->rehearseDrawing();
             // Also where controls are seen: they may be the wrong ones.
             if ((!useControl() || round % 4 == 3) && !SocketCommunicator::getInstance()->isWaiting())
                 tapSomewhere(round);
@@ -76,7 +77,7 @@ private:
         for (auto& holder : Director::getInstance().getTouches().getHolders(0))
             for (Node* node = holder.node; node; node = node->getParent())
                 reached = reached || dynamic_cast<MainBuildingLayer*>(node);
-        mTour.takeBack();
+        mTour.liftFinger();
         return reached && mTour.isInCity();
     }
 

@@ -42,6 +42,7 @@ void GameService::reset() {
     silent.clear();
     replies.clear();
     joined = 1;
+    fault = {};
     mHeld.clear();
     mHeldCount = 0;
 }
@@ -66,6 +67,7 @@ void GameService::onFrame(Link& link, int command, const std::string& body) {
     entry["body"] = body;
     received.append(entry);
 
+    if (command == fault.command && !fault.met) return answerWrongly(link, command, body);
     std::string reply = answer(link, command, body);
     if (silent.count(command)) return;
     if (auto other = replies.extract(command)) reply = other.mapped();
@@ -74,6 +76,20 @@ void GameService::onFrame(Link& link, int command, const std::string& body) {
     link.send(mHeld);
     mHeld.clear();
     mHeldCount = 0;
+}
+
+void GameService::answerWrongly(Link& link, int command, const std::string& body) {
+    using enum Fault::Way;
+    fault.met = true;
+    if (fault.way == Refused)
+        return link.send(frame(command, json::write(refusal("服务器繁忙，请稍后再试"))));
+    if (fault.way == Kicked) {
+        link.userId = 0;
+        return link.send(frame(kLoginElsewhere, json::write(success())));
+    }
+    const std::string reply = frame(command, fault.spoil(answer(link, command, body)));
+    if (fault.way == Dropped) return link.drop();
+    if (fault.way != Silent) link.send(fault.way == Twice ? reply + reply : reply);
 }
 
 std::string GameService::answer(Link& link, int command, const std::string& body) {

@@ -8,6 +8,7 @@
 #include <set>
 #include <string>
 
+#include "Fault.h"
 #include "Network.h"
 #include "core/net/TEACrypt.h"
 #include "world/Worlds.h"
@@ -37,9 +38,11 @@ public:
     std::map<int, std::string> replies;
     /// Answers are held back until so many are together, and then go out in one write.
     size_t joined = 1;
+    Fault fault;
 
 private:
     void onFrame(Link& link, int command, const std::string& body);
+    void answerWrongly(Link& link, int command, const std::string& body);
     std::string answer(Link& link, int command, const std::string& body);
     void sendPushes();
     void kickOthers(const Link& link);

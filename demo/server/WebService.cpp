@@ -177,6 +177,13 @@ WebService::Answer WebService::control(const std::string& action, const Query& q
                  if (link->door() >= 0) link->send(body);
          }},
     };
+    if (action == "fault") {
+        auto way = Fault::wayCalled(query.contains("way") ? query.at("way") : "");
+        if (way) mGame.fault = {number("command"), *way};
+        return way ? 200 : 400;
+    }
+    if (action == "fault-met") return {200, mGame.fault.met ? "true" : "false"};
+    if (action == "time") return {200, std::to_string(engine::Clock::wallSeconds())};
     if (action == "received") return {200, json::write(mGame.received)};
     if (action == "requests") return {200, json::write(mRequests)};
     auto known = actions.find(action);

@@ -8,6 +8,9 @@
 ///     GET  /control/join?count=2                answers wait until so many are together
 ///     GET  /control/stall, /control/resume      the game server stops reading, and goes on
 ///     GET  /control/silence?command=12001       the command gets no answer (until a reset)
+///     GET  /control/fault?command=1&way=twice   the command fails once, in one of the ways of Fault.h
+///     GET  /control/fault-met                   whether it has by now
+///     GET  /control/time                        the server's clock, in Unix seconds
 ///     GET  /control/drop                        all game connections are cut
 ///     GET  /control/refuse, /control/accept     new game connections are refused, and taken again
 ///     GET  /control/fail?count=2                so many web requests end in an error

@@ -8,6 +8,7 @@
 
 struct Options {
     std::vector<ListedTour::Entry> tours;
+    std::string program;
     std::string pictures;
     engine::Size size{1280, 720};
     int jobs = 2;

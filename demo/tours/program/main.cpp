@@ -10,15 +10,19 @@
 namespace {
 
 constexpr char kUsage[] =
-    "tours [--only MODULE[.TOUR]] [--size 1280x720] [--jobs N] [--list | --pictures DIR]\n"
+    "tours [--only MODULE[.TOUR]] [--size 1280x720] [--jobs N] [--pictures DIR] [--list | --faults | "
+    "--timings]\n"
     "  plays the tours as tests\n"
+    "  --pictures   and saves their pictures, a folder a module; with --faults, where unsound runs ended\n"
     "  --list       only names them\n"
-    "  --pictures   and saves their pictures, a folder a module\n";
+    "  --faults     with each command failing in each way; or only with --command N, or only --way refused,\n"
+    "               retried, cancelled (after a time-out), twice, empty, types, ids, dropped or kicked\n"
+    "  --timings    tells what each pictured screen costs, with a crowded role\n";
 
 bool read(int count, char** arguments, Options& options, std::string& use, std::string& only) {
     for (int i = 1; i < count; ++i) {
         const std::string name = arguments[i];
-        if (name == "--list") {
+        if (name == "--list" || name == "--faults" || name == "--timings") {
             use = name;
             continue;
         }
@@ -28,6 +32,10 @@ bool read(int count, char** arguments, Options& options, std::string& use, std::
             only = value;
         else if (name == "--pictures")
             options.pictures = value;
+        else if (name == "--command")
+            options.command = std::atoi(value);
+        else if (name == "--way")
+            options.way = value;
         else if (name == "--jobs")
             options.jobs = std::max(1, std::atoi(value));
         else if (name != "--size" ||
@@ -43,6 +51,7 @@ bool read(int count, char** arguments, Options& options, std::string& use, std::
 int main(int count, char** arguments) {
     setenv("SDL_AUDIODRIVER", "none", 0);
     Options options;
+    options.program = arguments[0];
     options.jobs = static_cast<int>(std::max(1u, std::thread::hardware_concurrency() / 2));
     std::string use, only;
     if (!read(count, arguments, options, use, only)) {
@@ -57,6 +66,8 @@ int main(int count, char** arguments) {
         return 2;
     }
     if (use.empty()) return playTours(options);
+    if (use == "--faults") return playFaults(options);
+    if (use == "--timings") return playTimings(options);
     for (const ListedTour::Entry& tour : options.tours)
         std::puts(fullName(tour).c_str());
 }
