@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
-#include <ctime>
 #include <filesystem>
 #include <thread>
 
@@ -25,20 +24,8 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int kFramesInStep = 50;  // so often the server's clock follows the game's
 constexpr auto kLongestReply = 10s;
 constexpr float kLongestBattle = 900;
-
-/// Where the server's clock stands until it is shifted.
-int64_t firstMorning() {
-    std::tm day{};
-    day.tm_year = 2027 - 1900;
-    day.tm_mon = 2;
-    day.tm_mday = 10;
-    day.tm_hour = 10;
-    day.tm_isdst = -1;
-    return std::mktime(&day);
-}
 
 bool tellsOfMissing(const std::string& line) {
     if (line.starts_with("sound: no sound device")) return false;
@@ -60,7 +47,7 @@ std::vector<ListedTour::Entry>& ListedTour::all() {
     return tours;
 }
 
-Tour::Tour() {
+Tour::Tour() : mServerTime(mServer.ask("time").asInt64()) {
     engine::setLogSink([this](const std::string& line) {
         std::lock_guard lock(mMissingMutex);
         if (tellsOfMissing(line))
@@ -83,6 +70,8 @@ void Tour::fail(const std::string& what, Where where) const {
 
 std::vector<std::string> Tour::getComplaints() {
     std::vector<std::string> complaints;
+    for (int command : mServer.takeUnknownCommands())
+        complaints.push_back("the server doesn't know the command " + std::to_string(command));
     std::lock_guard lock(mMissingMutex);
     complaints.insert(complaints.end(), mMissing.begin(), mMissing.end());
     std::erase_if(complaints, [this](const std::string& line) {
@@ -97,7 +86,7 @@ void Tour::launch() {
     if (mPlayer) LoginController::getInstance()->logoutAccount();
     mPlayer.reset();
     mGame.reset();
-    Clock::shiftWall(firstMorning() + mServerAhead - Clock::wallSeconds());
+    Clock::shiftWall(mServerTime - Clock::wallSeconds());
     mGame = std::make_unique<AppDelegate>();
     mPlayer = std::make_unique<Player>(*mGame, mScreen);
     mPlayer->setAfterFrame([this] { afterFrame(); });
@@ -105,41 +94,34 @@ void Tour::launch() {
 
 void Tour::startAtLogo() {
     launch();
-    mIsFresh = mHasBegun = true;
+    mHasBegun = true;
     if (mUse) mUse->onBegun(*this);
 }
 
-void Tour::start(const std::string& state, Where where) {
-    logIn(state, false, where);
+void Tour::start(State state, Where where) {
+    startAs(mUse && mUse->wantsCrowd() ? "crowded" : "seasoned", state, where);
 }
 
-void Tour::startFresh(const std::string& state, Where where) {
-    logIn(state, true, where);
+void Tour::startFresh(State state, Where where) {
+    startAs("fresh", state, where);
 }
 
-void Tour::logIn(const std::string& state, bool fresh, Where where) {
-    mIsFresh = fresh;
-    launch();
-    chooseServer(where);
-    tap("Btn_go", where);
-    awaitCity(where);
-    (void)state;
+void Tour::startAs(const std::string& kind, State state, Where where) {
+    mServer.control("role?kind=" + kind + "&user=" + std::to_string(mPhone.userId));
+    for (const std::string& order : state) {
+        const size_t blank = order.find(' ');
+        mServer.control(order.substr(0, blank), blank == order.npos ? "" : order.substr(blank + 1));
+    }
+    mServerTime = mServer.ask("time").asInt64();
+    restart(where);
     mHasBegun = true;
     if (mUse) mUse->onBegun(*this);
 }
 
 void Tour::restart(Where where) {
     launch();
-    chooseServer(where);
-    awaitCity(where);
-}
-
-void Tour::chooseServer(Where where) {
     tap("Button_guanbi", where);
     tap("Btn_Enter", where);
-}
-
-void Tour::awaitCity(Where where) {
     if (!waitUntil([this] { return isInCity(); })) fail("the city doesn't come", where);
     pass(0.1f);
 }
@@ -157,7 +139,7 @@ void Tour::step() {
 
 void Tour::afterFrame() {
     awaitReplies();
-    if (++mFrames % kFramesInStep == 0) keepServerInStep();
+    keepServerInStep();
     if (mUse && mHasBegun) mUse->onFrame(*this);
 }
 
@@ -177,10 +159,11 @@ void Tour::awaitReplies() {
 }
 
 void Tour::keepServerInStep() {
-    // Asked even when there is nothing to shift: with its answer the server has had its turn for heartbeats.
-    int64_t behind = std::max<int64_t>(0, Clock::wallSeconds() - (firstMorning() + mServerAhead));
+    // Its answer also shows that the server has had its turn: no heartbeat is missed on a busy machine.
+    const int64_t behind = Clock::wallSeconds() - mServerTime;
+    if (behind <= 0) return;
     mServer.control("clock?shift=" + std::to_string(behind));
-    mServerAhead += behind;
+    mServerTime += behind;
 }
 
 bool Tour::waitUntil(const std::function<bool()>& holds) {
@@ -201,10 +184,8 @@ void Tour::pass(float seconds) {
 }
 
 void Tour::skipTime(int64_t seconds) {
-    keepServerInStep();
-    mServer.control("clock?shift=" + std::to_string(seconds));
-    mServerAhead += seconds;
     Clock::shiftWall(seconds);
+    keepServerInStep();
     pass(1.1f);  // the game reads its clock once a second
 }
 

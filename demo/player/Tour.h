@@ -33,6 +33,7 @@
 class Tour {
 public:
     using Where = std::source_location;
+    using State = std::initializer_list<std::string>;
     struct Failure : std::runtime_error {
         using std::runtime_error::runtime_error;
     };
@@ -55,11 +56,12 @@ public:
 
     // --- The first step. It is Wednesday, 10 March 2027, ten in the morning.
 
-    /// In the city, as the seasoned role. The state is JSON for the server's control address, such as
-    /// R"({"gold": 0})"; demo/server/WebService.h tells what can be set.
-    void start(const std::string& state = "", Where = Where::current());
-    /// In the city, as a role that was created just now.
-    void startFresh(const std::string& state = "", Where = Where::current());
+    /// In the city, as the seasoned role. His state is set before he logs in, by the controls of
+    /// demo/server/commands/Controls.cpp: `start({"set?gold=0&vipLevel=3", "give?id=12001&amount=5"})`. What
+    /// follows a blank is the control's body.
+    void start(State state = {}, Where = Where::current());
+    /// In the city, as a role that has done nothing yet.
+    void startFresh(State state = {}, Where = Where::current());
     void startAtLogo();
     void setScreen(engine::Size pixels) { mScreen = pixels; }  ///< before the start
     /// Ends the game, starts it again with what it has stored, and enters the city as the same role.
@@ -146,9 +148,7 @@ private:
 
     [[noreturn]] void fail(const std::string& what, Where where) const;
     void launch();
-    void logIn(const std::string& state, bool fresh, Where where);
-    void chooseServer(Where where);
-    void awaitCity(Where where);
+    void startAs(const std::string& kind, State state, Where where);
     void step();
     void afterFrame();
     void awaitReplies();
@@ -173,10 +173,8 @@ private:
     float mPatience = 20;
     bool mAwaitsReplies = true;
     bool mGaveUpOnReply = false;
-    bool mIsFresh = false;
     bool mHasBegun = false;
-    int mFrames = 0;
-    int64_t mServerAhead = 0;  // of the first morning, in seconds
+    int64_t mServerTime = 0;  // it stands until it is shifted
     std::vector<std::string> mExcused;
     std::mutex mMissingMutex;  // the log speaks on any thread
     std::vector<std::string> mMissing;

@@ -24,7 +24,7 @@ const std::vector<const char*> kWaysOn[] = {
     {"close", "guanbi", "cancel", "quxiao"},
     {"back", "fanhui", "return", "exit", "quit", "leave", "likai"},
     {"_ok", "sure", "confirm", "queding", "queren", "continue", "jixu", "next", "skip", "tiaoguo", "zidong"},
-    {"btn_enter", "btn_go", "btn_login_sdk", "taopao"},
+    {"btn_enter", "btn_go", "btn_roll", "btn_login_sdk", "taopao"},
 };
 
 std::optional<int> rankOf(const Node& node) {
@@ -53,7 +53,7 @@ public:
         float spent = 0, fought = 0;
         for (int round = 0; spent < kLongestWay && fought < kLongestBattle; ++round) {
             if (isHome()) return true;
-            mTour.mPlayer->rehearseDrawing();
+            if (round < 10) mTour.mPlayer->rehearseDrawing();
             // Also where controls are seen: they may be the wrong ones.
             if ((!useControl() || round % 4 == 3) && !SocketCommunicator::getInstance()->isWaiting())
                 tapSomewhere(round);

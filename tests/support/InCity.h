@@ -3,7 +3,7 @@
 ///
 ///     using ShopTest = InCity;
 ///     TEST_F(ShopTest, RefusesThePoor) {
-///         start(R"({"gold": 0})");   // the seasoned role; or startFresh()
+///         start({"set?gold=0"});   // the seasoned role; or startFresh()
 ///         enterBuilding(19);
 ///         tap("Btn_Buy#1");
 ///         expect("元宝不足");
