@@ -9,6 +9,7 @@
 #include "core/login/LoginController.h"
 #include "core/net/HttpCommunicator.h"
 #include "core/sdk/ReyunController.h"
+#include "core/update/LayerUpgrade.h"
 #include "core/update/UpgradeController.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/LayoutReader.h"
@@ -91,6 +92,17 @@ void LayerLogin::onExit() {
 void LayerLogin::lbCheckUpdate() {
     UpgradeController::getInstance()->setView(this);
     UpgradeController::lb_checkUpgrade();
+}
+
+void LayerLogin::checkUpdate() {
+    auto* screen = LayerUpgrade::create();
+    if (!screen) return CustomPop::show("更新模块异常");
+    mLoginPanel->setVisible(false);
+    addChild(screen);
+    screen->setOwner(this);
+    scheduleOnce("LayerLogin::checkUpdate", [screen = engine::Weak(screen)](float) {
+        if (screen) screen->checkUpgrade();
+    });
 }
 
 void LayerLogin::onUpgradeDone(std::string) {

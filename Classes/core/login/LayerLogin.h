@@ -48,6 +48,8 @@ public:
     void loginSdk();
     /// Starts the update check by hand.
     void lbCheckUpdate();
+    /// The same with the library's own update and its screen. Nothing on the road calls it.
+    void checkUpdate();
 
     /// Shows one of the account panels in the place of the last one. A build with accounts of its own begins
     /// with "Panel_denglu"; or, for a player whom it knows, with one of the two notices and `downTime` every

@@ -28,6 +28,10 @@ UpgradeController::UpgradeController()
     engine::Files::makeFolder(mUpdateFolder);
 }
 
+UpgradeController::~UpgradeController() {
+    if (mManager) mManager->stop();
+}
+
 void UpgradeController::lb_checkUpgrade() {
     engine::JavaCalls::callOnObject("com/vantu/lorvel/AppActivity", "getJavaActivity", "lb_checkUpdate",
                                     "()V");
