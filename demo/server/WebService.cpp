@@ -67,6 +67,7 @@ void WebService::onData(Link& link) {
         request["path"] = target;
         request["body"] = body;
         mRequests.append(request);
+        if (mFailures == 0 && mUpdates.serve(link, path, query, head)) return;
         answer = mFailures > 0 ? Answer(500) : serve(path, body);
         mFailures = std::max(mFailures - 1, 0);
     }
@@ -81,7 +82,6 @@ WebService::Answer WebService::serve(const std::string& path, const std::string&
     const std::string html = "text/html; charset=utf-8";
     if (path == "/userver/game/notice") return {200, kNotice, html};
     if (path == "/mopa_android_client.index.php") return {200, kCustomerService, html};
-    if (path == "/userver/game/checkVersion") return {200, R"({"result":false})"};
     if (path.starts_with("/news/get.game.")) return {200, R"({"result":1})"};
     if (path == "/userver/game/getSvrList") return {200, json::write(success(serverList()))};
     if (path.starts_with(kAccounts) && body.starts_with("data=")) {
@@ -133,6 +133,7 @@ Json::Value WebService::account(const std::string& action, const Json::Value& re
 
 WebService::Answer WebService::control(const std::string& action, const Query& query,
                                        const std::string& body) {
+    if (auto answer = mUpdates.control(action, query, body)) return {200, *answer};
     auto number = [&query](const char* name) {
         auto value = query.find(name);
         return value == query.end() ? 0 : leadingInt(value->second);
@@ -142,6 +143,7 @@ WebService::Answer WebService::control(const std::string& action, const Query& q
          [&] {
              mGame.reset();
              mAccounts.clear();
+             mUpdates = {};
              mRequests = Json::arrayValue;
              mFailures = 0;
              mNetwork.pieceSize = 0;

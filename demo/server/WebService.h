@@ -21,6 +21,8 @@
 ///     GET  /control/unknown                     the unknown commands that came since this was last asked
 ///
 /// A role's state is set and read by those of commands/Controls.cpp; modules add their own.
+///
+/// Those for updates stand in UpdateService.h.
 #pragma once
 
 #include <json/value.h>
@@ -30,6 +32,7 @@
 
 #include "GameService.h"
 #include "Network.h"
+#include "UpdateService.h"
 
 class WebService {
 public:
@@ -59,6 +62,7 @@ private:
     GameService& mGame;
     std::map<int, int> mGamePorts;
     std::map<std::string, std::pair<std::string, int>> mAccounts;  // name to password and user id
+    UpdateService mUpdates;
     int mLastUser = 50000;
     int mFailures = 0;
     Json::Value mRequests{Json::arrayValue};

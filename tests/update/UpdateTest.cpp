@@ -128,9 +128,12 @@ TEST_F(UpdateTest, APictureOfAResourcePackWinsOverTheShippedOne) {
     EXPECT_TRUE(player.reads("正在检查更新..."));
     ASSERT_TRUE(player.waitFor("Btn_Npc_OK"));
     picture("offer");
-    EXPECT_EQ(UrlEncode::Decode(server.requests()[0]["path"].asString()),
-              R"(/userver/game/checkVersion?data={"channelId":1001,"installId":"1.0.0",)"
-              R"("mac":"02:00:00:00:00:01","versionId":"1.0.0"})");
+    std::string question;
+    for (const Json::Value& request : server.requests())
+        if (std::string target = request["path"].asString(); target.starts_with("/userver"))
+            question = UrlEncode::Decode(target);
+    EXPECT_EQ(question, R"(/userver/game/checkVersion?data={"channelId":1001,"installId":"1.0.0",)"
+                        R"("mac":"02:00:00:00:00:01","versionId":"1.0.0"})");
     press("Btn_Npc_OK");
     expectSuccess();
     EXPECT_NE(engine::TextureCache::load(path)->getSize(), shipped);
@@ -200,15 +203,20 @@ TEST_F(UpdateTest, ADownloadGoesOnWhereItBroke) {
     expectStarts("[0, 41000, 41000, 71000]");
 }
 
-TEST_F(UpdateTest, AServerMayIgnoreTheRangeOrAnnounceTooMuch) {
-    int version = 1;
-    for (const char* how : {"cut&at=500", "long&at=500"}) {
-        server.control(std::string("update-fault?how=") + how);
-        if (version == 1) server.control("update-fault?how=whole");
-        download("version=" + std::to_string(version), pack);
-        press("Btn_Npc_Retry");
-        expectSuccess(std::to_string(version++));
-    }
+TEST_F(UpdateTest, AnAnswerThatIgnoresTheRangeStartsTheFileAnew) {
+    server.control("update-fault?how=cut&at=500");
+    server.control("update-fault?how=whole");
+    download("", pack);
+    press("Btn_Npc_Retry");
+    expectSuccess();
+}
+
+TEST_F(UpdateTest, AServerThatAnnouncedTooMuchHasNothingLeftToSend) {
+    server.control("update-fault?how=long&at=500");
+    download("", pack);
+    expectFailure("");
+    press("Btn_Npc_Retry");
+    expectSuccess();
 }
 
 TEST_F(UpdateTest, TheDigestDecidesAndNotTheSize) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Utils/DisplayConstants.h"
 #include "Utils/DisplayUtils.h"
 #include "core/login/LayerLogin.h"
 #include "core/update/UpgradeController.h"
@@ -18,7 +19,6 @@ using engine::Widget;
 
 namespace {
 
-constexpr const char* kFont = "fonts/FZZhengHeiS-B-GB.ttf";
 /// How far the marker stays inside either end of the bar.
 constexpr float kMarkerInset = 50;
 
@@ -49,7 +49,7 @@ const char* textOf(ErrorCode code) {
 
 Text* label(Widget* parent, const char* name) {
     auto* text = parent->need<Text>(name);
-    text->setFontName(kFont);
+    text->setFontName(kCommonFont);
     return text;
 }
 
@@ -94,6 +94,7 @@ void LayerUpgrade::initTexts(Widget& root) {
     }
     mSize = label(mOffer, "Lab_Size");
     mSize->setTextColor({142, 239, 63});
+    setTextAddStroke(mSize, {0, 47, 45}, 2);
     label(&root, "Lab_Content_1")->setTextColor({232, 222, 181});
     label(mUnfinished, "Lab_Content_1");
 
@@ -140,7 +141,6 @@ void LayerUpgrade::checkUpgrade() {
 void LayerUpgrade::onForceUpgrade(long size) {
     showNotice(mOffer);
     mSize->setString(b2km(std::max(size, 0L)));
-    setTextAddStroke(mSize, {0, 47, 45}, 2);
 }
 
 void LayerUpgrade::onDownloadUnfinished(long) {
