@@ -13,9 +13,10 @@
 #include "core/ClampToInt.h"
 #include "core/JsonRead.h"
 #include "core/MainModel.h"
-#include "core/net/SocketCommunicator.h"
+#include "core/net/AbstractCommunicator.h"
 #include "engine/scene/Director.h"
 #include "hero/HeroModel.h"
+#include "item/Changes.h"
 #include "item/backpack/ToolModel.h"
 #include "lineup/formation/FormationModel.h"
 #include "maincity/MainCityLoadingScene.h"
@@ -26,13 +27,7 @@
 
 namespace {
 
-/// A request that consists of numbers alone.
-void sendNumbers(int command, std::initializer_list<std::pair<const char*, int>> numbers) {
-    Json::Value body;
-    for (auto [name, number] : numbers)
-        body[name] = number;
-    SocketCommunicator::getInstance()->sendMessage(command, body);
-}
+constexpr int kStageSettlements[] = {14003, 14016, 14062};
 
 /// What the trial's next battle starts with.
 Json::Value remainingHp(const FightModel::Fighters& fighters) {
@@ -57,14 +52,10 @@ void sendWithLineup(int command, int id) {
     lineup->getFormation(cells, false);
     if (cells.empty()) lineup->getFormation(cells, false);  // the first call has only loaded it
     tagCombo_Skill_Param combo;
-    Json::Value body;
-    body["guankaId"] = id;
-    body["flag"] = lineup->isFormationChanged();
-    body["petIdList"] = Json::arrayValue;
-    for (int heroId : cells)
-        body["petIdList"].append(heroId);
-    body["maxCombo"] = lineup->calcMaxCombo(combo);
-    SocketCommunicator::getInstance()->sendMessage(command, body);
+    sendRequest(command, {{"guankaId", id},
+                          {"flag", lineup->isFormationChanged()},
+                          {"petIdList", jsonArray(cells)},
+                          {"maxCombo", lineup->calcMaxCombo(combo)}});
 }
 
 }  // namespace
@@ -82,23 +73,23 @@ void FightController::sendTowerFightMsg(int floorId) {
 }
 
 void FightController::sendPVPFightMsg(int enemyOrderNum, int myOrderNum, int enemyId) {
-    sendNumbers(14010, {{"enemyOrderNum", enemyOrderNum}, {"myOrderNum", myOrderNum}, {"enemyId", enemyId}});
+    sendRequest(14010, {{"enemyOrderNum", enemyOrderNum}, {"myOrderNum", myOrderNum}, {"enemyId", enemyId}});
 }
 
 void FightController::sendCommonFightMsg(int fightId) {
-    sendNumbers(14040, {{"fightId", fightId}});
+    sendRequest(14040, {{"fightId", fightId}});
 }
 
 void FightController::sendRobFightMsg(int enemyId) {
-    sendNumbers(14043, {{"enemyId", enemyId}});
+    sendRequest(14043, {{"enemyId", enemyId}});
 }
 
 void FightController::sendTrailFightMsg(int hardLevel) {
-    sendNumbers(14035, {{"hardLevel", hardLevel}});
+    sendRequest(14035, {{"hardLevel", hardLevel}});
 }
 
 void FightController::sendBossFightMsg(int bossId) {
-    sendNumbers(17002, {{"bossId", bossId}});
+    sendRequest(17002, {{"bossId", bossId}});
 }
 
 void FightController::handleSettlement(FIGHT_TYPE type, int id, int stars, ISettlementUI* scene) {
@@ -107,23 +98,23 @@ void FightController::handleSettlement(FIGHT_TYPE type, int id, int stars, ISett
     switch (type) {
         case FIGHT_BARRIER:
         case FIGHT_LOVE:
-            return sendNumbers(14003, {{"guankaId", id}, {"flag", stars}});
+            return sendRequest(14003, {{"guankaId", id}, {"flag", stars}});
         case FIGHT_TOWER:
-            return sendNumbers(14016, {{"guankaId", id}, {"flag", stars}});
+            return sendRequest(14016, {{"guankaId", id}, {"flag", stars}});
         case FIGHT_ACTIVITY:
-            return sendNumbers(14062,
+            return sendRequest(14062,
                                {{"guankaId", id}, {"flag", stars}, {"totalDam", model->getTotalDamage()}});
         case FIGHT_PVP:
-            return sendNumbers(14011, {{"flag", stars}});
+            return sendRequest(14011, {{"flag", stars}});
         case FIGHT_ROB:
-            return sendNumbers(14044, {{"fightId", RobModel::getInstance()->fightId}, {"succflag", stars}});
+            return sendRequest(14044, {{"fightId", RobModel::getInstance()->fightId}, {"succflag", stars}});
         case FIGHT_TRAIL: {
             Json::Value body;
             body["succFlag"] = stars;
             body["nuqi"] = model->getSp(SIDE_MINE);
             body["petList"] = remainingHp(model->getHeroList());
             body["enemyList"] = remainingHp(model->getMonsterList());
-            return SocketCommunicator::getInstance()->sendMessage(14036, body);
+            return sendRequest(14036, body);
         }
         default:
             return;
@@ -131,42 +122,31 @@ void FightController::handleSettlement(FIGHT_TYPE type, int id, int stars, ISett
 }
 
 void FightController::setBossFightSettlement(int succFlag, int bossId, int totalDam) {
-    sendNumbers(17003, {{"succFlag", succFlag}, {"bossId", bossId}, {"totalDam", totalDam}});
+    sendRequest(17003, {{"succFlag", succFlag}, {"bossId", bossId}, {"totalDam", totalDam}});
+}
+
+FightController::FightController() {
+    const auto backToCity = [](const Json::Value&) {
+        engine::Director::getInstance().popToRootScene();
+        engine::Director::getInstance().replaceScene(MainCityLoadingScene::create());
+    };
+    for (int command : {14002, 14010, 14015, 14035, 14040, 14043, 14061, 17002})
+        route(command, &FightController::parseFightData, backToCity);
+    for (int command : kStageSettlements)
+        routeUnchecked(command, &FightController::parseSettlementConfirm);
+    route(14011, &FightController::parsePvpSettlementConfirm);
+    route(14036, &FightController::parseTrailSettlement);
+    route(14044, &FightController::parseRobSettlement);
 }
 
 void FightController::onRecvMessage(int command, const char* json) {
-    switch (command) {
-        case 14002:
-        case 14010:
-        case 14015:
-        case 14035:
-        case 14040:
-        case 14043:
-        case 14061:
-        case 17002:
-            return parseFightData(json);
-        case 14003:
-        case 14016:
-        case 14062:
-            return parseSettlementConfirm(json);
-        case 14011:
-            return parsePvpSettlementConfirm(json);
-        case 14036:
-            return parseTrailSettlement(json);
-        case 14044:
-            return parseRobSettlement(json);
-    }
+    // A reply that can't be read must not keep the player in the battle.
+    if (std::ranges::count(kStageSettlements, command) && !AbstractCommunicator::read(json))
+        return confirm({});
+    GameServerListener::onRecvMessage(command, json);
 }
 
-void FightController::parseFightData(const char* json) {
-    Json::Value root;
-    if (!json::parse(json, root)) return;
-    if (throwException(root)) {
-        engine::Director::getInstance().popToRootScene();
-        engine::Director::getInstance().replaceScene(MainCityLoadingScene::create());
-        return;
-    }
-    const Json::Value& data = json::get(root, "data");
+void FightController::parseFightData(const Json::Value& data) {
     HeroModel::getInstance()->updateData(json::get(data, "petList"));
     const Json::Value& fight = json::get(data, "fightInfo");
     parseHeroList(json::get(fight, "petsInfo"));
@@ -178,14 +158,9 @@ void FightController::parseFightData(const char* json) {
     model->getObservable().notifyObservers(nullptr);
 }
 
-void FightController::parseSettlementConfirm(const char* json) {
-    if (!mScene) return;
+void FightController::parseSettlementConfirm(const Json::Value& root) {
+    if (!mScene || throwException(root)) return;
     tagSettlementInfo info;
-    Json::Value root;
-    // A reply that can't be read must not keep the player in the battle.
-    if (!json::parse(json, root)) return confirm(info);
-    if (throwException(root)) return;
-
     const Json::Value& data = json::get(root, "data");
     info.power = json::getInt(data, "power");
     info.energy = json::getInt(data, "energy");
@@ -203,18 +178,14 @@ void FightController::parseSettlementConfirm(const char* json) {
         info.rewards[i] = json::toInt(rewards[i]);
 
     LoveModel::getInstance()->addNewPetId(json::getInt(data, "qingyuanPetId"), true);
-    ToolModel::getInstance()->updateToolJsonData(json::get(data, "itemList"));
-    HeroModel::getInstance()->updateData(json::get(data, "petList"));
+    mergeChanges(data, {Change::Items, Change::Heroes});
     MainModel* player = MainModel::getInstance();
     if (json::has(data, "starNum")) player->getMainParam().starNum = json::getInt(data, "starNum");
     player->updateData(data);
     confirm(info);
 }
 
-void FightController::parsePvpSettlementConfirm(const char* json) {
-    Json::Value root;
-    if (!json::parse(json, root) || throwException(root)) return;
-    const Json::Value& data = json::get(root, "data");
+void FightController::parsePvpSettlementConfirm(const Json::Value& data) {
     if (mScene) {
         const Json::Value& changes = json::get(data, "changeInfo");
         tagSettlementInfo info;
@@ -224,17 +195,13 @@ void FightController::parsePvpSettlementConfirm(const char* json) {
         ToolModel::getInstance()->updateToolJsonData(json::get(changes, "itemList"), nullptr, &gains);
         for (auto& item : gains)
             info.itemList[item.templateId] += item.amount;
-        MainModel::getInstance()->updateData(changes);
-        HeroModel::getInstance()->updateData(json::get(changes, "petList"));
+        mergeChanges(changes, {Change::Player, Change::Heroes});
         confirm(info);
     }
     PvpModel::getInstance()->parsepvpSetMentAccountsData(data);
 }
 
-void FightController::parseTrailSettlement(const char* json) {
-    Json::Value root;
-    if (!json::parse(json, root) || throwException(root)) return;
-    const Json::Value& data = json::get(root, "data");
+void FightController::parseTrailSettlement(const Json::Value& data) {
     MainModel* player = MainModel::getInstance();
     const int coinBefore = player->getMainParam().coin;
     player->updateData(data);
@@ -250,17 +217,13 @@ void FightController::parseTrailSettlement(const char* json) {
         tower->offeredBuffs.emplace_back(json::getInt(buff, "id"), json::getInt(buff, "cost"));
 }
 
-void FightController::parseRobSettlement(const char* json) {
-    Json::Value root;
-    if (!json::parse(json, root) || throwException(root)) return;
-    const Json::Value& data = json::get(root, "data");
+void FightController::parseRobSettlement(const Json::Value& data) {
     RobController::getInstance()->startRestTimer(json::getInt(data, "avoidtime"));
     MainModel* player = MainModel::getInstance();
     tagSettlementInfo info;
     if (json::getInt(data, "flag") > 0) {
         player->updateData(data);
-        HeroModel::getInstance()->updateData(json::get(data, "petList"));
-        ToolModel::getInstance()->updateToolJsonData(json::get(data, "itemList"));
+        mergeChanges(data, {Change::Heroes, Change::Items});
         info.getCoin = getGain(data, "getCoin");
         info.getExp = getGain(data, "getExp");
         info.robbed = json::getInt(data, "robflag") > 0;

@@ -35,15 +35,15 @@ public:
     static void parseFighter(const Json::Value& data, Fighter* fighter);
 
 private:
-    FightController() = default;
+    FightController();
     ~FightController() override = default;
     friend class Singleton<FightController>;
 
-    void parseFightData(const char* json);
-    void parseSettlementConfirm(const char* json);
-    void parsePvpSettlementConfirm(const char* json);
-    void parseTrailSettlement(const char* json);
-    void parseRobSettlement(const char* json);
+    void parseFightData(const Json::Value& data);
+    void parseSettlementConfirm(const Json::Value& root);
+    void parsePvpSettlementConfirm(const Json::Value& data);
+    void parseTrailSettlement(const Json::Value& data);
+    void parseRobSettlement(const Json::Value& data);
     void confirm(const tagSettlementInfo& info);
 
     ISettlementUI* mScene = nullptr;

@@ -12,11 +12,10 @@
 #include "core/JsonRead.h"
 #include "core/MainModel.h"
 #include "core/TextNumbers.h"
-#include "core/net/SocketCommunicator.h"
 #include "core/sdk/TalkingData.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Director.h"
-#include "hero/HeroModel.h"
+#include "item/Changes.h"
 #include "item/backpack/ToolModel.h"
 #include "ui/CustomPop.h"
 
@@ -56,7 +55,7 @@ void ChapterController::handlePveData() {
 }
 
 void ChapterController::handleFightRecordData() {
-    SocketCommunicator::getInstance()->sendMessage(kFightRecord, "");
+    sendRequest(kFightRecord);
 }
 
 void ChapterController::jump2ChapterBarrier() {
@@ -175,20 +174,13 @@ bool ChapterController::handleStartSweep(int times, std::string& msg, int payWit
               .seconds = seconds,
               .totalSeconds = seconds * static_cast<float>(times)};
     mPayWithGold = payWithGold;
-    Json::Value body;
-    body["guankaId"] = mCurBarrier;
-    body["times"] = times;
-    body["flag"] = payWithGold;
-    SocketCommunicator::getInstance()->sendMessage(kSweep, body);
+    sendRequest(kSweep, {{"guankaId", mCurBarrier}, {"times", times}, {"flag", payWithGold}});
     return true;
 }
 
 void ChapterController::handleStarReward(int starIndex) {
     mPendingStarBox = starIndex;
-    Json::Value body;
-    body["zhangjieId"] = mCurChapter;
-    body["starIndex"] = starIndex;
-    SocketCommunicator::getInstance()->sendMessage(kStarReward, body);
+    sendRequest(kStarReward, {{"zhangjieId", mCurChapter}, {"starIndex", starIndex}});
 }
 
 int ChapterController::handlePreResetBarrier() {
@@ -197,27 +189,17 @@ int ChapterController::handlePreResetBarrier() {
 }
 
 void ChapterController::handleResetBarrier() {
-    Json::Value body;
-    body["guankaId"] = mCurBarrier;
-    SocketCommunicator::getInstance()->sendMessage(kReset, body);
+    sendRequest(kReset, {{"guankaId", mCurBarrier}});
 }
 
 // --- replies
 
-void ChapterController::onRecvMessage(int command, const char* json) {
-    using Handler = void (ChapterController::*)(const Json::Value&);
-    static const std::map<int, Handler> kHandlers = {
-        {kStarReward, &ChapterController::procStarReward},
-        {kSweep, &ChapterController::procSweep},
-        {kSweepSettlement, &ChapterController::procSettlement},
-        {kReset, &ChapterController::procReset},
-    };
-    auto handler = kHandlers.find(command);
-    if (command != kFightRecord && handler == kHandlers.end()) return;
-    Json::Value root;
-    if (!json || !json::parse(json, root)) return;
-    if (command == kFightRecord) return procFightRecord(root);
-    if (!throwException(root)) (this->*handler->second)(json::get(root, "data"));
+ChapterController::ChapterController() {
+    routeUnchecked(kFightRecord, &ChapterController::procFightRecord);
+    route(kStarReward, &ChapterController::procStarReward);
+    route(kSweep, &ChapterController::procSweep);
+    route(kSweepSettlement, &ChapterController::procSettlement);
+    route(kReset, &ChapterController::procReset);
 }
 
 void ChapterController::procFightRecord(const Json::Value& root) {
@@ -231,9 +213,7 @@ void ChapterController::procFightRecord(const Json::Value& root) {
 
 void ChapterController::procStarReward(const Json::Value& data) {
     const Json::Value& changes = json::get(data, "changeInfo");
-    MainModel::getInstance()->updateData(changes);
-    ToolModel::getInstance()->updateToolJsonData(json::get(changes, "itemList"));
-    HeroModel::getInstance()->updateData(json::get(changes, "petList"));
+    mergeChanges(changes, {Change::Player, Change::Items, Change::Heroes});
     const int chapterId = json::getInt(data, "zhangjieId");
     if (chapterId != mCurChapter || mPendingStarBox == -1) return;
     model().updateGetStarRewardResult(chapterId, std::exchange(mPendingStarBox, -1));
@@ -267,8 +247,7 @@ void ChapterController::procSettlement(const Json::Value& data) {
             result.items.emplace_back(leadingInt(item), json::getInt(items, item.c_str()));
     }
 
-    HeroModel::getInstance()->updateData(json::get(data, "petList"));
-    MainModel::getInstance()->updateData(data);
+    mergeChanges(data, {Change::Heroes, Change::Player});
     model().updateChapterDetail(mCurChapter);
     model().updateFightRecordFromBarrier(mSweep.barrierId, 3, std::max(0, times - mSweep.counted));
     mSweep.counted = times;

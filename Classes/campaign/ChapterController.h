@@ -58,11 +58,9 @@ public:
     int handlePreResetBarrier();
     void handleResetBarrier();
 
-    void onRecvMessage(int command, const char* json) override;
-
 private:
     friend class Singleton<ChapterController>;
-    ChapterController() = default;
+    ChapterController();
     ~ChapterController() override;
 
     /// All its barriers are open and the last is passed.

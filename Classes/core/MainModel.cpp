@@ -8,8 +8,6 @@
 #include "core/sdk/TalkingData.h"
 #include "core/tables/DataManager.h"
 #include "engine/base/Clock.h"
-#include "maincity/profile/PlayerInfoModel.h"
-#include "shop/vip/FirstRechargeModel.h"
 
 namespace {
 
@@ -72,10 +70,6 @@ int secondsToNext(int milliseconds) {
 
 }  // namespace
 
-MainModel::~MainModel() {
-    if (LocalTimer::exists()) LocalTimer::getInstance()->removeLocalTimerListener(this);
-}
-
 void MainModel::initData(const Json::Value& role) {
     for (auto& field : kRoleFields)
         mParam.*field.member = json::getInt(role, field.key);
@@ -85,7 +79,6 @@ void MainModel::initData(const Json::Value& role) {
     mParam.bangpaiName = json::getString(role, "bangpaiName");
     mPowerRefill.interval = DataManager::getInstance()->getSystemNumber(kPowerIntervalRow);
     mEnergyRefill.interval = DataManager::getInstance()->getSystemNumber(kEnergyIntervalRow);
-    FirstRechargeModel::getInstance()->state = json::getInt(role, "payReward");
     bossOpenFlag = json::getInt(role, "bossOpenFlag") != 0;
     mMonthCardIsOpen = json::getInt(role, "showMonthCard") != 0;
     mActCodeIsOpen = json::getInt(role, "showActiveCode") != 0;
@@ -155,6 +148,11 @@ void MainModel::setGroupInfo(int guildId, std::string guildName) {
 
 // --- what comes back by itself
 
+Observable& MainModel::getRefillEvents() {
+    static Observable events;
+    return events;
+}
+
 void MainModel::Refill::update(int amount, int maximum) {
     if (amount >= maximum || interval < 1) {
         untilNext = untilFull = 0;
@@ -197,25 +195,24 @@ void MainModel::doEnergyTimerEvent(int seconds) {
 
 void MainModel::refill(Refill& refill, int& amount, int maximum, int seconds, RefillEvents events) {
     if (refill.interval < 1) return;
-    auto tellProfile = [](int id) { PlayerInfoModel::getInstance()->notify(id); };
     // One second is the normal tick. More have passed when the game comes back from the background.
     if (seconds < 2 || seconds < refill.untilNext) {
         refill.untilNext -= seconds;
         refill.untilFull -= seconds;
         if (refill.untilNext == 0) {
             ++amount;
-            tellProfile(events.gained);
+            getRefillEvents().notify(events.gained);
             notifyObservers(nullptr);
             refill.untilNext = amount < maximum ? refill.interval : 0;
             if (amount >= maximum) refill.untilFull = 0;
         }
-        tellProfile(events.ticked);
+        getRefillEvents().notify(events.ticked);
         return;
     }
     int late = seconds - refill.untilNext;
     amount = clampToInt(std::min<int64_t>(maximum, int64_t{amount} + 1 + late / refill.interval));
     refill.untilNext = amount < maximum ? refill.interval - late % refill.interval : 0;
     refill.untilFull = amount < maximum ? refill.untilFull - seconds : 0;
-    tellProfile(events.gained);
+    getRefillEvents().notify(events.gained);
     notifyObservers(nullptr);
 }

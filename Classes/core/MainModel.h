@@ -64,7 +64,7 @@ struct CHABGE_PRIZE_ITEM {
 
 class MainModel : public Singleton<MainModel>, public TimeLocalListener, public Observable {
 public:
-    virtual ~MainModel();
+    virtual ~MainModel() = default;
 
     /// From the role login's reply.
     void initData(const Json::Value& role);
@@ -94,6 +94,8 @@ public:
     // What comes back by itself: seconds until all of it is there, 0 when it is.
     int getPowerFullTime() const { return mPowerRefill.untilFull; }
     int getEnergyFullTime() const { return mEnergyRefill.untilFull; }
+    /// Apart from the model's own events, since they come every second; the profile's model passes them on.
+    static Observable& getRefillEvents();
     void openTimer();
     void setTimerState();
     void timeTick(int seconds) override;

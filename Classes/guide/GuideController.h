@@ -1,15 +1,12 @@
 /// Tells the game server how far the player has come in the tutorial.
 #pragma once
 
-#include "core/net/ICommListener.h"
+#include "core/net/GameServerListener.h"
 
-class GuideController : public ICommListener {
+class GuideController : public GameServerListener {
 public:
-    GuideController();
-    ~GuideController() override;
-
-    static void sendGuideProcess(int chainId, int groupId);
+    GuideController() = default;
 
     /// The answer to a report brings nothing.
-    void onRecvMessage(int, const char*) override {}
+    static void sendGuideProcess(int chainId, int groupId);
 };

@@ -6,5 +6,3 @@ void LevelUpController::confirmLevelUp(int level) {
     const tagMainParam& role = MainModel::getInstance()->getMainParam();
     mPending = {level, role.energy, role.power, role.energy, role.power};
 }
-
-void LevelUpController::onRecvMessage(int, const char*) {}

@@ -18,8 +18,6 @@ public:
     void confirmLevelUp(int level);
     const tagUI_LEVEL_UP_PARAM& getPending() const { return mPending; }
 
-    void onRecvMessage(int command, const char* json) override;
-
 private:
     friend class Singleton<LevelUpController>;
     LevelUpController() = default;

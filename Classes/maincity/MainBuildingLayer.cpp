@@ -10,7 +10,6 @@
 #include "engine/draw/View.h"
 #include "engine/scene/Director.h"
 #include "engine/system/Files.h"
-#include "engine/ui/LayoutReader.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/ScrollView.h"
 #include "guide/GuideManager.h"
@@ -20,6 +19,7 @@
 #include "shop/market/ShopController.h"
 #include "shop/market/ShopModel.h"
 #include "ui/Screens.h"
+#include "ui/kit/Layouts.h"
 
 using engine::Director;
 using engine::Picture;
@@ -152,19 +152,9 @@ MainBuildingLayer::MainBuildingLayer() {
     ShopModel::getInstance()->addObserver(this);
 }
 
-MainBuildingLayer::~MainBuildingLayer() {
-    if (TakeCardModel::exists()) TakeCardModel::getInstance()->removeObserver(this);
-    if (ToolModel::exists()) ToolModel::getInstance()->removeObserver(this);
-    if (MainModel::exists()) MainModel::getInstance()->removeObserver(this);
-    if (ShopModel::exists()) ShopModel::getInstance()->removeObserver(this);
-}
-
 bool MainBuildingLayer::init() {
     if (!Layer::init()) return false;
-    mRoot = engine::LayoutReader::need("Image/UInewmain/UInewmain.ExportJson");
-    mRoot->setContentSize(Director::getInstance().getVisibleSize());
-    mRoot->setPosition(Director::getInstance().getVisibleOrigin());
-    addChild(mRoot);
+    mRoot = loadLayout(this, "Image/UInewmain/UInewmain.ExportJson");
 
     initFloors();
     initBeam();

@@ -51,7 +51,7 @@ public:
     void updateSelf(void* param) override;
 
 protected:
-    ~MainBuildingLayer() override;
+    ~MainBuildingLayer() override = default;
 
 private:
     void initFloors();

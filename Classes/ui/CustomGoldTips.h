@@ -1,9 +1,9 @@
 /// Tells the player that gold is short and offers the recharge screen.
 #pragma once
 
-#include "ui/ModalLayer.h"
+#include "ui/kit/PopupLayer.h"
 
-class CustomGoldTips : public ModalLayer {
+class CustomGoldTips : public PopupLayer {
 public:
     /// The caller adds it to the running scene.
     static CustomGoldTips* create() { return engine::create<CustomGoldTips>(); }

@@ -1,13 +1,10 @@
 /// The notice board: a page of the account web service in a popup.
 #pragma once
 
-#include "ui/ModalLayer.h"
+#include "ui/kit/PopupLayer.h"
 
-class LayerGameBoard : public ModalLayer {
+class LayerGameBoard : public PopupLayer {
 public:
     static LayerGameBoard* create() { return engine::create<LayerGameBoard>(); }
     bool init() override;
-
-private:
-    bool initUI();
 };

@@ -11,6 +11,7 @@
 #include "engine/scene/Director.h"
 #include "engine/ui/LayoutReader.h"
 #include "engine/ui/Text.h"
+#include "ui/kit/Layouts.h"
 
 namespace {
 
@@ -44,10 +45,8 @@ bool LayerLoading::init() {
 
     auto* root = engine::LayoutReader::load("Image/UILoading/UILoading.ExportJson");
     if (!root) return true;
-    auto& director = engine::Director::getInstance();
     root->setBackgroundImage(drawBackground());
-    root->setContentSize(director.getVisibleSize());
-    root->setPosition(director.getVisibleOrigin());
+    fitToScreen(root);
     addChild(root);
 
     auto* tip = root->need<engine::Text>("Lab_tips");

@@ -13,6 +13,7 @@
 #include "engine/ui/Text.h"
 #include "hero/HeroModel.h"
 #include "modes/arena/PvpModel.h"
+#include "ui/kit/Layouts.h"
 
 using engine::Director;
 
@@ -21,10 +22,7 @@ bool LayerPvpLoading::init() {
     setColor({0, 0, 0});
     setOpacity(255);
     const engine::Size visible = Director::getInstance().getVisibleSize();
-    engine::Widget* root = engine::LayoutReader::need("Image/UIPvp/UIPvp_Loading.ExportJson");
-    root->setContentSize(visible);
-    root->setPosition(Director::getInstance().getVisibleOrigin());
-    addChild(root);
+    engine::Widget* root = loadLayout(this, "Image/UIPvp/UIPvp_Loading.ExportJson");
 
     auto findSide = [root](const char* hero, const char* plate) {
         auto* texts = root->need<engine::Widget>(plate);

@@ -9,14 +9,12 @@ constexpr int kBossOpensOrCloses = 99004;
 
 }  // namespace
 
-void BossActStateListener::onRecvMessage(int command, const char* json) {
-    if (command == kBossOpensOrCloses) parseBossActStatePushMsg(json);
+BossActStateListener::BossActStateListener() {
+    route(kBossOpensOrCloses, &BossActStateListener::parseBossActStatePushMsg);
 }
 
-void BossActStateListener::parseBossActStatePushMsg(const char* json) {
-    Json::Value root;
-    if (!json || !json::parse(json, root) || throwException(root)) return;
+void BossActStateListener::parseBossActStatePushMsg(const Json::Value& data) {
     MainModel* player = MainModel::getInstance();
-    player->bossOpenFlag = json::getInt(json::get(root, "data"), "openFlag") != 0;
+    player->bossOpenFlag = json::getInt(data, "openFlag") != 0;
     player->notify(kBossOpensOrCloses);
 }

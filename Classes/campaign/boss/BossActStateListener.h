@@ -5,12 +5,9 @@
 #include "core/net/GameServerListener.h"
 
 class BossActStateListener : public Singleton<BossActStateListener>, public GameServerListener {
-public:
-    void onRecvMessage(int command, const char* json) override;
-
 private:
     friend class Singleton<BossActStateListener>;
-    BossActStateListener() = default;
+    BossActStateListener();
     ~BossActStateListener() override = default;
-    void parseBossActStatePushMsg(const char* json);
+    void parseBossActStatePushMsg(const Json::Value& data);
 };

@@ -6,22 +6,14 @@
 #include "core/ClampToInt.h"
 #include "core/JsonRead.h"
 #include "core/MainModel.h"
-#include "core/net/SocketCommunicator.h"
 #include "core/sdk/TalkingData.h"
-#include "hero/HeroModel.h"
-#include "item/backpack/ToolModel.h"
+#include "item/Changes.h"
 
 namespace {
 
 constexpr int kStates = 14007;
 constexpr int kBuy = 14060;
 constexpr int kSweep = 14063;
-
-void sendForActivity(int command, int activityId) {
-    Json::Value body;
-    body["guankaId"] = activityId;
-    SocketCommunicator::getInstance()->sendMessage(command, body);
-}
 
 tagActivityState readState(const Json::Value& entry) {
     tagActivityState state;
@@ -37,7 +29,7 @@ tagActivityState readState(const Json::Value& entry) {
 }  // namespace
 
 void ActivityController::handleActivityState() {
-    SocketCommunicator::getInstance()->sendMessage(kStates, "");
+    sendRequest(kStates);
 }
 
 int ActivityController::handleActivityChallenge(int activityId, int barrierId) {
@@ -45,24 +37,17 @@ int ActivityController::handleActivityChallenge(int activityId, int barrierId) {
 }
 
 void ActivityController::handleBuyActivityTimes(int activityId, int) {
-    sendForActivity(kBuy, activityId);
+    sendRequest(kBuy, {{"guankaId", activityId}});
 }
 
 void ActivityController::handleActivityBarrierSweep(int activityId, int) {
-    sendForActivity(kSweep, activityId);
+    sendRequest(kSweep, {{"guankaId", activityId}});
 }
 
-void ActivityController::onRecvMessage(int command, const char* json) {
-    if (command != kStates && command != kBuy && command != kSweep) return;
-    Json::Value root;
-    if (!json || !json::parse(json, root) || throwException(root)) return;
-    const Json::Value& data = json::get(root, "data");
-    if (command == kStates)
-        procActivityState(data);
-    else if (command == kBuy)
-        procBuy(data);
-    else
-        procSweep(data);
+ActivityController::ActivityController() {
+    route(kStates, &ActivityController::procActivityState);
+    route(kBuy, &ActivityController::procBuy);
+    route(kSweep, &ActivityController::procSweep);
 }
 
 void ActivityController::procActivityState(const Json::Value& data) {
@@ -93,9 +78,7 @@ void ActivityController::procSweep(const Json::Value& data) {
     model->getActivityState(json::getInt(data, "guankaId"), state);
     state.usable = clampToInt(int64_t{state.usable} - 1);
     model->updateActivityState(state);
-    ToolModel::getInstance()->updateToolJsonData(json::get(data, "itemList"));
-    HeroModel::getInstance()->updateData(json::get(data, "petList"));
-    MainModel::getInstance()->updateData(data);
+    mergeChanges(data, {Change::Items, Change::Heroes, Change::Player});
     ItemAmounts items;
     for (auto& item : json::getArray(data, "getItemList"))
         items.try_emplace(json::getInt(item, "id"), json::getInt(item, "amount"));

@@ -16,11 +16,9 @@ public:
     /// The server picks the barrier.
     void handleActivityBarrierSweep(int activityId, int barrierId);
 
-    void onRecvMessage(int command, const char* json) override;
-
 private:
     friend class Singleton<ActivityController>;
-    ActivityController() = default;
+    ActivityController();
     ~ActivityController() override = default;
 
     void procActivityState(const Json::Value& data);

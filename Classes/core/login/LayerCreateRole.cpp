@@ -36,10 +36,6 @@ LayerCreateRole::LayerCreateRole()
     MainModel::getInstance()->addObserver(this);
 }
 
-LayerCreateRole::~LayerCreateRole() {
-    if (MainModel::exists()) MainModel::getInstance()->removeObserver(this);
-}
-
 bool LayerCreateRole::init() {
     if (!Layer::init()) return false;
     auto* background = engine::Sprite::create("Image/Bg/img_chuangjian_bg.jpg");

@@ -39,7 +39,7 @@ private:
         size_t nextName = 0;
     };
 
-    ~LayerCreateRole() override;
+    ~LayerCreateRole() override = default;
 
     void initUI();
     void initAnimation();

@@ -1,7 +1,6 @@
 #include "core/login/LayerLoginRole.h"
 
-#include <cstdarg>
-
+#include "Utils/Format.h"
 #include "Utils/SoundUtils.h"
 #include "core/CLocalData.h"
 #include "core/login/LoginController.h"
@@ -18,6 +17,7 @@
 #include "ui/CustomScrollBar.h"
 #include "ui/LayerGameBoard.h"
 #include "ui/LayerWaiting.h"
+#include "ui/kit/Layouts.h"
 
 using engine::Director;
 using engine::Text;
@@ -37,15 +37,6 @@ int zonesOf(int servers) {
     return (servers + kZoneSize - 1) / kZoneSize;
 }
 
-[[gnu::format(printf, 1, 2)]] std::string print(const char* format, ...) {
-    char text[256];
-    va_list arguments;
-    va_start(arguments, format);
-    vsnprintf(text, sizeof text, format, arguments);
-    va_end(arguments);
-    return text;
-}
-
 void showState(Text* label, const tagServerParam* server) {
     std::string text;
     engine::Rgb color;
@@ -58,10 +49,6 @@ void showState(Text* label, const tagServerParam* server) {
 
 LayerLoginRole::LayerLoginRole() {
     LoginModel::getInstance()->addObserver(this);
-}
-
-LayerLoginRole::~LayerLoginRole() {
-    if (LoginModel::exists()) LoginModel::getInstance()->removeObserver(this);
 }
 
 void LayerLoginRole::getUIServerState(const tagServerParam* server, std::string& text, engine::Rgb& color) {
@@ -100,8 +87,7 @@ void LayerLoginRole::initMain() {
     addChild(root);
 
     auto* main = root->need<Widget>("Pnl_LoginRole");
-    main->setContentSize(Director::getInstance().getVisibleSize());
-    main->setPosition(Director::getInstance().getVisibleOrigin());
+    fitToScreen(main);
 
     mZoneName = root->need<Text>("Lab_ZoneName");
     mZoneState = root->need<Text>("Lab_ZoneState");
@@ -208,7 +194,7 @@ void LayerLoginRole::updateServerZoneIndex(int count) {
         const float y = top - kIndexStep * static_cast<float>(k);
         auto* label = static_cast<Text*>(mZoneLabel->clone());
         label->setVisible(true);
-        label->setString(print("%03d区-%03d区", kZoneSize * zone - 9, kZoneSize * zone));
+        label->setString(format("%03d区-%03d区", kZoneSize * zone - 9, kZoneSize * zone));
         label->setPosition(110, y);
         label->setTouchEnabled(true);
         label->addTouchEventListener(
@@ -233,15 +219,15 @@ void LayerLoginRole::updateServerZoneList(int zone) {
     if (mShown.empty()) return;
     mZoneList->removeAllChildren();
     if (tagServerParam* server = LoginModel::getInstance()->getDefaultServer()) {
-        mDefaultName->setString(print("%03d区 %s", server->index, server->name.c_str()));
+        mDefaultName->setString(format("%03d区 %s", server->index, server->name.c_str()));
         showState(mDefaultState, server);
     }
-    mTitle->setString(print("服务器%03d--%03d", kZoneSize * zone - 9, kZoneSize * zone));
+    mTitle->setString(format("服务器%03d--%03d", kZoneSize * zone - 9, kZoneSize * zone));
 
     for (int i = 0; i < static_cast<int>(mShown.size()); ++i) {
         const tagServerParam& server = mShown[i];
         Widget* item = mZoneItem->clone();
-        item->need<Text>("Lab_Zone_Order")->setString(print("%03d", server.index));
+        item->need<Text>("Lab_Zone_Order")->setString(format("%03d", server.index));
         item->need<Text>("Lab_Zone_Name")->setString("区 " + server.name);
         showState(item->need<Text>("Lab_Zone_State"), &server);
         item->setPosition(static_cast<float>(i % 2 * 335), static_cast<float>((4 - i / 2) * 76));
@@ -259,7 +245,7 @@ void LayerLoginRole::updateDefaultServer() {
 
 void LayerLoginRole::updateDefaultServer(tagServerParam* server) {
     if (server) {
-        mZoneName->setString(print("%03d区  %s", server->index, server->name.c_str()));
+        mZoneName->setString(format("%03d区  %s", server->index, server->name.c_str()));
         showState(mZoneState, server);
     } else {
         mZoneName->setString("服务器维护");

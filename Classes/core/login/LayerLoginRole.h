@@ -40,7 +40,7 @@ public:
     static void getUIServerState(const tagServerParam* server, std::string& text, engine::Rgb& color);
 
 private:
-    ~LayerLoginRole() override;
+    ~LayerLoginRole() override = default;
 
     void initMain();
     void initZoneWindow();

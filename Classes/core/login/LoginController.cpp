@@ -56,10 +56,24 @@ LoginController* LoginController::getInstance() {
 
 LoginController::LoginController() {
     HttpCommunicator::getInstance()->addListener(this);
+    route(905, &LoginController::processLoginElsewhere);
+    route(9998, &LoginController::processLogoutRet);
+    routeUnchecked(9999, &LoginController::processReconnectRet);
+    route(10005, &LoginController::proccessHeroListData);
+    route(10101, &LoginController::processRandomNamesData);
+    route(12001, &LoginController::processToolsData);
+    route(99003, &LoginController::processPayResult);
+    route(100002, &LoginController::processServerZoneList);
+    for (int login : {10000, 11000})
+        routeUnchecked(login, [this](const Json::Value& root) { processLoginRoleData(root, false); });
+    for (int creation : {10001, 98001})
+        routeUnchecked(creation, [this](const Json::Value& root) { processLoginRoleData(root, true); });
+    for (int account : {100001, 100003, 100004, 100005, 100006, 100007})
+        routeUnchecked(account,
+                       [this, account](const Json::Value& root) { processAccountData(account, root); });
 }
 
 LoginController::~LoginController() {
-    HttpCommunicator::getInstance()->removeListener(this);
     SDKComponent::releaseInstance();
 }
 
@@ -81,7 +95,7 @@ void LoginController::getServerZoneList() {
 }
 
 void LoginController::loginRole() {
-    SocketCommunicator::getInstance()->sendMessage(mRoleLoggedIn ? 9999 : 11000, accountBody());
+    sendRequest(mRoleLoggedIn ? 9999 : 11000, accountBody());
 }
 
 void LoginController::createRole(const std::string& name, int heroId) {
@@ -89,25 +103,23 @@ void LoginController::createRole(const std::string& name, int heroId) {
     body["petId"] = heroId;
     body["nickName"] = name;
     body["channelId"] = SystemUtils::getChannelId();
-    SocketCommunicator::getInstance()->sendMessage(98001, body);
+    sendRequest(98001, body);
 }
 
 void LoginController::sendGetRandomNameMsg(bool male) {
-    Json::Value body;
-    body["sex"] = male ? 0 : 1;
-    SocketCommunicator::getInstance()->sendMessage(10101, body);
+    sendRequest(10101, {{"sex", male ? 0 : 1}});
 }
 
 void LoginController::sendGetHeroDataMsg() {
-    SocketCommunicator::getInstance()->sendMessage(10005, "");
+    sendRequest(10005);
 }
 
 void LoginController::sendGetToolsMsg() {
-    SocketCommunicator::getInstance()->sendMessage(12001, "");
+    sendRequest(12001);
 }
 
 void LoginController::sendLogoutMsg() {
-    SocketCommunicator::getInstance()->sendMessage(9998, "");
+    sendRequest(9998);
 }
 
 void LoginController::submitExtraData(int kind) {
@@ -133,31 +145,8 @@ std::string LoginController::getIdentify() {
 // --- replies and pushes
 
 void LoginController::onRecvMessage(int command, const char* text) {
-    if (command == HttpCommunicator::kFailed) {
-        if (mView) mView->onRecvLoginData(command, "");
-        return;
-    }
-    using Handler = void (LoginController::*)(const Json::Value&);
-    static const std::pair<int, Handler> kHandlers[] = {
-        {905, &LoginController::processLoginElsewhere},    {9998, &LoginController::processLogoutRet},
-        {9999, &LoginController::processReconnectRet},     {10005, &LoginController::proccessHeroListData},
-        {10101, &LoginController::processRandomNamesData}, {12001, &LoginController::processToolsData},
-        {99003, &LoginController::processPayResult},       {100002, &LoginController::processServerZoneList},
-    };
-    const bool login = command == 10000 || command == 11000, creation = command == 10001 || command == 98001;
-    const bool account = command == 100001 || (command >= 100003 && command <= 100007);
-    auto handler = std::find_if(std::begin(kHandlers), std::end(kHandlers),
-                                [command](auto& entry) { return entry.first == command; });
-    if (!login && !creation && !account && handler == std::end(kHandlers)) return;
-
-    Json::Value root;
-    if (!text || !json::parse(text, root)) return;
-    if (account)
-        processAccountData(command, root);
-    else if (login || creation)
-        processLoginRoleData(root, creation);
-    else
-        (this->*handler->second)(root);
+    if (command != HttpCommunicator::kFailed) return GameServerListener::onRecvMessage(command, text);
+    if (mView) mView->onRecvLoginData(command, "");
 }
 
 void LoginController::onSdkLoginAccountResult(const SdkLoginResult& result) {
@@ -171,11 +160,10 @@ void LoginController::onSdkLoginAccountResult(const SdkLoginResult& result) {
     if (mView) mView->onRecvLoginData(1, "");
 }
 
-void LoginController::processServerZoneList(const Json::Value& root) {
-    if (throwException(root)) return;
+void LoginController::processServerZoneList(const Json::Value& data) {
     LayerWaiting::hideWaiting();
     std::vector<tagServerParam> servers;
-    for (auto& entry : json::getArray(root, "data")) {
+    for (auto& entry : json::toArray(data)) {
         servers.push_back({
             .index = static_cast<int>(servers.size()) + 1,
             .id = std::to_string(json::getInt(entry, "id")),
@@ -203,6 +191,7 @@ void LoginController::processLoginRoleData(const Json::Value& root, bool created
 
 void LoginController::enterRole(const Json::Value& role, bool created) {
     mRoleLoggedIn = true;
+    FirstRechargeModel::getInstance()->state = json::getInt(role, "payReward");
     MainModel::getInstance()->initData(role);
 
     const CLocalData* local = CLocalData::getInstance();
@@ -236,32 +225,25 @@ void LoginController::enterRole(const Json::Value& role, bool created) {
     if (channel == kChannelOfCreationReports) submitExtraData(2);
 }
 
-void LoginController::processRandomNamesData(const Json::Value& root) {
-    if (throwException(root)) return;
-    const Json::Value& data = json::get(root, "data");
+void LoginController::processRandomNamesData(const Json::Value& data) {
     RandomNames names;
     append(json::getInt(data, "sex") != 0 ? names.second : names.first, json::get(data, "nameList"));
     MainModel::getInstance()->notify(10101, &names);
 }
 
-void LoginController::proccessHeroListData(const Json::Value& root) {
-    if (throwException(root)) return;
-    HeroModel::getInstance()->initData(json::get(root, "data"));
+void LoginController::proccessHeroListData(const Json::Value& data) {
+    HeroModel::getInstance()->initData(data);
     submitExtraData(3);
 }
 
-void LoginController::processToolsData(const Json::Value& root) {
-    if (throwException(root)) return;
-    const Json::Value& data = json::get(root, "data");
+void LoginController::processToolsData(const Json::Value& data) {
     ToolModel* tools = ToolModel::getInstance();
     tools->updateBackpackUsedCount(json::getInt(data, "pkgUsesize"), json::getInt(data, "pkgsize"));
     tools->processToolJsonData(json::get(data, "itemList"));
     tools->setIsInit(true);
 }
 
-void LoginController::processPayResult(const Json::Value& root) {
-    if (throwException(root)) return;
-    const Json::Value& data = json::get(root, "data");
+void LoginController::processPayResult(const Json::Value& data) {
     MainModel& model = *MainModel::getInstance();
     model.setGold(json::getInt(data, "gold"), true);
     TalkingData::onReward(json::getDouble(data, "presentGold"), "");
@@ -277,14 +259,13 @@ void LoginController::processPayResult(const Json::Value& root) {
         CLocalData::getInstance()->setIntegerForKeyValue(key, json::getInt(data, "totalPay"));
 }
 
-void LoginController::processLoginElsewhere(const Json::Value& root) {
-    if (throwException(root)) return;
+void LoginController::processLoginElsewhere(const Json::Value&) {
     CustomPop::show("检测到您的帐号通过其他终端登录，请返回重新登录。",
                     [](CustomPop*, CustomRetType) { SceneLogout::enter(); });
 }
 
-void LoginController::processLogoutRet(const Json::Value& root) {
-    if (!throwException(root)) SceneLogout::enter();
+void LoginController::processLogoutRet(const Json::Value&) {
+    SceneLogout::enter();
 }
 
 void LoginController::processReconnectRet(const Json::Value& root) {

@@ -62,13 +62,13 @@ private:
 
     void processLoginRoleData(const Json::Value& root, bool created);
     void enterRole(const Json::Value& role, bool created);
-    void processServerZoneList(const Json::Value& root);
-    void processRandomNamesData(const Json::Value& root);
-    void proccessHeroListData(const Json::Value& root);
-    void processToolsData(const Json::Value& root);
-    void processPayResult(const Json::Value& root);
-    void processLoginElsewhere(const Json::Value& root);
-    void processLogoutRet(const Json::Value& root);
+    void processServerZoneList(const Json::Value& data);
+    void processRandomNamesData(const Json::Value& data);
+    void proccessHeroListData(const Json::Value& data);
+    void processToolsData(const Json::Value& data);
+    void processPayResult(const Json::Value& data);
+    void processLoginElsewhere(const Json::Value& data);
+    void processLogoutRet(const Json::Value& data);
     void processReconnectRet(const Json::Value& root);
     void processAccountData(int command, const Json::Value& root);
 

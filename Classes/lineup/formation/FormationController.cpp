@@ -4,10 +4,8 @@
 #include <utility>
 
 #include "core/JsonRead.h"
-#include "core/MainModel.h"
-#include "core/net/SocketCommunicator.h"
 #include "hero/HeroModel.h"
-#include "item/backpack/ToolModel.h"
+#include "item/Changes.h"
 #include "lineup/formation/FormationModel.h"
 #include "ui/CustomPop.h"
 
@@ -44,7 +42,7 @@ std::vector<int> readCells(const Json::Value& list) {
 // --- loading and uploading
 
 void FormationController::handleFormation() {
-    if (isTrail()) return SocketCommunicator::getInstance()->sendMessage(kTrailFormation, "");
+    if (isTrail()) return sendRequest(kTrailFormation);
     std::vector<int> cells(kFormationCells, -1);
     for (const HeroParam* hero : HeroModel::getInstance()->getOnBattleHero())
         if (hero->battleflag >= 1 && hero->battleflag <= kFormationCells)
@@ -80,11 +78,8 @@ int FormationController::handleFormationLocal() {
     std::vector<int> cells;
     model().getFormation(cells, false);
     if (cells.size() < kFormationCells) return FORMATION_NOT_LOADED;
-    Json::Value body;
-    for (int heroId : cells)
-        body["petList"].append(heroId);
-    body["maxCombo"] = model().getMaxCombo();
-    SocketCommunicator::getInstance()->sendMessage(isTrail() ? kTrailUpload : kUpload, body);
+    sendRequest(isTrail() ? kTrailUpload : kUpload,
+                {{"petList", jsonArray(cells)}, {"maxCombo", model().getMaxCombo()}});
     return FORMATION_OK;
 }
 
@@ -145,19 +140,15 @@ int FormationController::checkTrailFormation() {
 
 // --- replies
 
-void FormationController::onRecvMessage(int command, const char* json) {
-    Json::Value root;
-    if (command != kFormation && command != kTrailFormation && command != kUpload && command != kTrailUpload)
-        return;
-    if (!json || !json::parse(json, root)) return;
-    if (command == kFormation) return procFormation(root);
-    if (command == kTrailFormation) return procTrailFormation(root);
-    procUploadFormation(root);
+FormationController::FormationController() {
+    route(kFormation, &FormationController::procFormation);
+    routeUnchecked(kTrailFormation, &FormationController::procTrailFormation);
+    routeUnchecked(kUpload, &FormationController::procUploadFormation);
+    routeUnchecked(kTrailUpload, &FormationController::procUploadFormation);
 }
 
-void FormationController::procFormation(const Json::Value& root) {
-    if (throwException(root)) return;
-    const std::vector<int> cells = readCells(json::get(json::get(root, "data"), "pets"));
+void FormationController::procFormation(const Json::Value& data) {
+    const std::vector<int> cells = readCells(json::get(data, "pets"));
     load(cells);
     procFirstEnter(cells);
 }
@@ -189,8 +180,6 @@ void FormationController::procUploadFormation(const Json::Value& root) {
     model().procUploadFormation(accepted);
     if (!accepted || trail) return;
     const Json::Value& data = json::get(root, "data");
-    MainModel::getInstance()->updateData(data);
-    HeroModel::getInstance()->updateData(json::get(data, "petList"));
-    ToolModel::getInstance()->updateToolJsonData(json::get(data, "itemList"));
+    mergeChanges(data, {Change::Player, Change::Heroes, Change::Items});
     HeroModel::getInstance()->notify(kFormation);
 }

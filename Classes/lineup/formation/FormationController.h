@@ -41,17 +41,15 @@ public:
     int procHeroOnField(int heroId, HERO_POS pos);
     int procHeroOffField(int heroId);
 
-    void onRecvMessage(int command, const char* json) override;
-
 private:
     friend class Singleton<FormationController>;
-    FormationController() = default;
+    FormationController();
     ~FormationController() override = default;
 
     void load(const std::vector<int>& formation);
     void procFirstEnter(const std::vector<int>& formation);
     void procTrailFirstEnter(const std::vector<int>& formation);
-    void procFormation(const Json::Value& root);
+    void procFormation(const Json::Value& data);
     void procTrailFormation(const Json::Value& root);
     void procUploadFormation(const Json::Value& root);
 };

@@ -5,14 +5,12 @@
 
 class TalentController : public GameServerListener {
 public:
-    TalentController() = default;
+    TalentController();
     ~TalentController() override = default;
 
     /// The slot as `TalentModel::getSkillTypeId` gives it.
     static void sendReplaceSkillMsg(int sklTyp, int skillId);
 
-    void onRecvMessage(int command, const char* json) override;
-
 private:
-    void parseReplaceSkillMsg(const char* json);
+    void parseReplaceSkillMsg(const Json::Value& data);
 };

@@ -1,1 +1,7 @@
 #include "maincity/profile/PlayerInfoModel.h"
+
+#include "core/MainModel.h"
+
+PlayerInfoModel::PlayerInfoModel() {
+    MainModel::getRefillEvents().addObserver(this);
+}

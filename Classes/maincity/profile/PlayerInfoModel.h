@@ -6,10 +6,12 @@
 
 /// Events: 101 and 102, a second passed while stamina or energy refills; 103 and 104, a point of it came
 /// back.
-class PlayerInfoModel : public Singleton<PlayerInfoModel>, public Observable {
+class PlayerInfoModel : public Singleton<PlayerInfoModel>, public Observable, private Observer {
 public:
-    virtual ~PlayerInfoModel() = default;
+    ~PlayerInfoModel() override = default;
 
 private:
     friend class Singleton<PlayerInfoModel>;
+    PlayerInfoModel();
+    void updateSelf(void* param) override { notify(eventOf(param).id); }
 };

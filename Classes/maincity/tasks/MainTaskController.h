@@ -9,11 +9,9 @@ public:
     void sendGetTaskListMsg();
     void sendTaskReceiveMsg(int taskId);
 
-    void onRecvMessage(int command, const char* json) override;
-
 private:
     friend class Singleton<MainTaskController>;
-    MainTaskController() = default;
+    MainTaskController();
     ~MainTaskController() override = default;
 
     void parseTaskReceiveMsg(const Json::Value& data);

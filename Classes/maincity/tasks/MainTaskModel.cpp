@@ -14,10 +14,6 @@ MainTaskModel::MainTaskModel() {
     LocalTimer::getInstance()->addHourListener(this);
 }
 
-MainTaskModel::~MainTaskModel() {
-    if (LocalTimer::exists()) LocalTimer::getInstance()->removeHourListener(this);
-}
-
 void MainTaskModel::initFromLocal() {
     const bool monthCard = MainModel::getInstance()->getMonthCardIsOpen();
     for (auto& [id, row] : DataManager::getInstance()->getDTTask()->getTableData()) {

@@ -22,7 +22,7 @@ public:
     using TaskList = std::vector<engine::Own<MainTaskParam>>;
 
     /// The first use reads the tasks, without those of a month card that isn't sold.
-    virtual ~MainTaskModel();
+    virtual ~MainTaskModel() = default;
 
     /// The task list's reply, the push of tasks that can be claimed, and one that was claimed.
     void initFromSvr(const Json::Value& data);

@@ -1,7 +1,6 @@
 #include "shop/draw/TakeCardController.h"
 
 #include "core/JsonRead.h"
-#include "core/net/SocketCommunicator.h"
 #include "shop/draw/TakeCardModel.h"
 
 namespace {
@@ -11,15 +10,13 @@ constexpr int kDrawState = 10010;
 }  // namespace
 
 void TakeCardController::onGetCardInfo() {
-    SocketCommunicator::getInstance()->sendMessage(kDrawState, "");
+    sendRequest(kDrawState);
 }
 
-void TakeCardController::onRecvMessage(int command, const char* json) {
-    if (command == kDrawState) processGetTakeCardInfoData(json);
+TakeCardController::TakeCardController() {
+    route(kDrawState, &TakeCardController::processGetTakeCardInfoData);
 }
 
-void TakeCardController::processGetTakeCardInfoData(const char* json) {
-    Json::Value root;
-    if (!json || !json::parse(json, root) || throwException(root)) return;
-    TakeCardModel::getInstance()->parseGetTakeCardInfoData(json::get(root, "data"));
+void TakeCardController::processGetTakeCardInfoData(const Json::Value& data) {
+    TakeCardModel::getInstance()->parseGetTakeCardInfoData(data);
 }

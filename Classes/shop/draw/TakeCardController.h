@@ -8,11 +8,9 @@ class TakeCardController : public Singleton<TakeCardController>, public GameServ
 public:
     void onGetCardInfo();
 
-    void onRecvMessage(int command, const char* json) override;
-
 private:
     friend class Singleton<TakeCardController>;
-    TakeCardController() = default;
+    TakeCardController();
 
-    void processGetTakeCardInfoData(const char* json);
+    void processGetTakeCardInfoData(const Json::Value& data);
 };

@@ -11,10 +11,6 @@ constexpr int kFreeDrawsADay = 5;
 
 }  // namespace
 
-TakeCardModel::~TakeCardModel() {
-    if (LocalTimer::exists()) LocalTimer::getInstance()->removeLocalTimerListener(this);
-}
-
 void TakeCardModel::parseGetTakeCardInfoData(const Json::Value& data) {
     const Json::Value &coin = json::get(data, "coindraw"), &gold = json::get(data, "golddraw");
     mLoaded = 1;

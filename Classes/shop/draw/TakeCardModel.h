@@ -29,7 +29,7 @@ struct tag_TAKE_CARD_INFO {
 /// Events: 0, the state has come; 2, a second passed; 3, a draw is free.
 class TakeCardModel : public Singleton<TakeCardModel>, public TimeLocalListener, public Observable {
 public:
-    virtual ~TakeCardModel();
+    virtual ~TakeCardModel() = default;
 
     /// From the reply 10010.
     void parseGetTakeCardInfoData(const Json::Value& data);

@@ -1,7 +1,6 @@
 #include "shop/market/ShopController.h"
 
 #include "core/JsonRead.h"
-#include "core/net/SocketCommunicator.h"
 #include "item/backpack/ToolModel.h"
 #include "shop/market/ShopModel.h"
 
@@ -17,7 +16,7 @@ ShopController::~ShopController() {
 }
 
 void ShopController::handleFirstShopLayerInfo() {
-    SocketCommunicator::getInstance()->sendMessage(kBoxState, "");
+    sendRequest(kBoxState);
 }
 
 void ShopController::IsShowRedFlag() {
@@ -25,15 +24,13 @@ void ShopController::IsShowRedFlag() {
     shop->setIsShowFlag(shop->getFreshCount() > 0 || shop->getIsFree());
 }
 
-void ShopController::onRecvMessage(int command, const char* json) {
-    if (command == kBoxState) proFirtShop(json);
+ShopController::ShopController() {
+    route(kBoxState, &ShopController::proFirtShop);
 }
 
-void ShopController::proFirtShop(const char* json) {
-    Json::Value root;
-    if (!json || !json::parse(json, root) || throwException(root)) return;
+void ShopController::proFirtShop(const Json::Value& data) {
     ShopModel* shop = ShopModel::getInstance();
-    const int untilFree = json::getInt(json::get(root, "data"), "freecount");
+    const int untilFree = json::getInt(data, "freecount");
     shop->setFreeChouTime(untilFree);
     shop->setIsFree(untilFree < 1);
     const tagTOOL_INFO* tickets = ToolModel::getInstance()->GetToolInfoBytemplateId(kBoxTicket);

@@ -10,11 +10,9 @@ public:
     /// Whether a draw waits for the player decides on the red dot of the market's building.
     void IsShowRedFlag();
 
-    void onRecvMessage(int command, const char* json) override;
-
 private:
     friend class Singleton<ShopController>;
-    ShopController() = default;
+    ShopController();
     ~ShopController() override;
-    void proFirtShop(const char* json);
+    void proFirtShop(const Json::Value& data);
 };

@@ -2,10 +2,6 @@
 
 #include "core/ClampToInt.h"
 
-ShopModel::~ShopModel() {
-    if (LocalTimer::exists()) LocalTimer::getInstance()->removeTimeStampListener(this);
-}
-
 void ShopModel::setLocalTime() {
     if (mFreeChouTime > 0) {
         LocalTimer* clock = LocalTimer::getInstance();

@@ -8,7 +8,7 @@
 /// Events: 4, the box's state has come; 10087, a draw is waiting for the player.
 class ShopModel : public Singleton<ShopModel>, public TimeStampListener, public Observable {
 public:
-    virtual ~ShopModel();
+    virtual ~ShopModel() = default;
 
     /// Tickets for the box that the player has.
     int getFreshCount() const { return mFreshCount; }
