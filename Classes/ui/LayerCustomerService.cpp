@@ -1,6 +1,6 @@
 #include "ui/LayerCustomerService.h"
 
-#include "core/net/HttpPublisher.h"
+#include "core/login/HttpPublisher.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/WebView.h"

@@ -1,7 +1,7 @@
 #include "core/login/LayerLogo.h"
 
+#include "core/login/HttpPublisher.h"
 #include "core/login/SceneLogin.h"
-#include "core/net/HttpPublisher.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Actions.h"
 #include "engine/scene/Director.h"

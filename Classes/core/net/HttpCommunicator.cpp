@@ -1,7 +1,7 @@
 #include "core/net/HttpCommunicator.h"
 
 #include "core/GameSettings.h"
-#include "ui/LayerWaiting.h"
+#include "core/net/Surroundings.h"
 
 namespace {
 
@@ -43,7 +43,7 @@ void HttpCommunicator::sendToAccountHost(int command, const char* json, const ch
 }
 
 void HttpCommunicator::sendMessage(int command, const char* json, const char* url) {
-    LayerWaiting::showWaiting();
+    surroundings::showWaiting();
     // A second request of the same command shares the count of the first.
     mSendCounts.try_emplace(command, 1);
     post(command, {.url = url, .body = std::string("data=") + json});
@@ -64,7 +64,7 @@ void HttpCommunicator::onHttpResponse(int command, const engine::HttpRequest& re
         return;
     }
     if (count != mSendCounts.end()) mSendCounts.erase(count);
-    LayerWaiting::hideWaiting();
+    surroundings::hideWaiting();
     if (response.succeeded)
         recvMessage(command, response.body.c_str());
     else

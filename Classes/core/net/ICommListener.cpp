@@ -1,10 +1,10 @@
 #include "core/net/ICommListener.h"
 
 #include "core/JsonRead.h"
-#include "ui/CustomPop.h"
+#include "core/net/Surroundings.h"
 
 bool ICommListener::throwException(const Json::Value& root) {
     if (json::getInt(root, "result") == 1) return false;
-    CustomPop::show(json::getString(root, "msg"));
+    surroundings::tell(json::getString(root, "msg"));
     return true;
 }

@@ -4,16 +4,12 @@
 
 #include "core/GameSettings.h"
 #include "core/JsonRead.h"
-#include "core/TextNumbers.h"
-#include "core/login/LoginController.h"
-#include "core/login/LoginModel.h"
 #include "core/net/FrameCutter.h"
 #include "core/net/Inflate.h"
 #include "core/net/SocketClient.h"
+#include "core/net/Surroundings.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Director.h"
-#include "ui/CustomPop.h"
-#include "ui/LayerWaiting.h"
 
 namespace {
 
@@ -58,9 +54,9 @@ void SocketCommunicator::readKey() {
 void SocketCommunicator::startSocket() {
     stopSocket();
     readKey();
-    const tagServerParam& server = LoginModel::getInstance()->getServerParam();
+    const auto server = surroundings::getChosenServer();
     mClient = std::make_unique<SocketClient>();
-    mClient->startSocket(server.ip, leadingInt(server.port));
+    mClient->startSocket(server.host, server.port);
     scheduler().schedule(this, kUpdateTimer, [this](float time) { update(time); }, {.realTime = true});
 }
 
@@ -82,7 +78,7 @@ void SocketCommunicator::clear() {
 }
 
 void SocketCommunicator::reconnection() {
-    LayerWaiting::showWaiting();
+    surroundings::showWaiting();
     closeMsgTimeOut();
     mReconnects = true;
     if (++mAttempts <= kMostAttempts)
@@ -92,10 +88,10 @@ void SocketCommunicator::reconnection() {
 }
 
 void SocketCommunicator::giveUp() {
-    LayerWaiting::hideWaiting();
+    surroundings::hideWaiting();
     mAttempts = 0;
     mReconnects = false;
-    CustomPop::show("网络连接失败，请重试", [this](auto*, auto) { reconnection(); });
+    surroundings::tell("网络连接失败，请重试", [this] { reconnection(); });
 }
 
 // --- requests
@@ -128,21 +124,21 @@ void SocketCommunicator::sendMessage(int command, const char* json) {
 
 void SocketCommunicator::addMsgCache(int command, engine::Own<Message> frame) {
     mMsgCache[command] = std::move(frame);
-    LayerWaiting::showWaiting();
+    surroundings::showWaiting();
 }
 
 void SocketCommunicator::removeMsgCache(int command) {
     // A push that comes while nothing is pending frees the screen too.
     if (!mMsgCache.empty() && (!mMsgCache.erase(command) || !mMsgCache.empty())) return;
     closeMsgTimeOut();
-    LayerWaiting::hideWaiting();
+    surroundings::hideWaiting();
 }
 
 void SocketCommunicator::sendMsgCache() {
     if (!mClient || mMsgCache.empty()) return;
     for (auto& [command, frame] : mMsgCache)
         mClient->pushSendMessage(frame->clone());
-    LayerWaiting::showWaiting();
+    surroundings::showWaiting();
     startMsgTimeOut();
 }
 
@@ -184,12 +180,12 @@ void SocketCommunicator::followState() {
         if (mClient->hasReceivedMessage()) return;
         mReconnects ? reconnection() : stopSocket();
     } else if (state == SocketClient::kConnected && !mConnected) {
-        LayerWaiting::hideWaiting();
+        surroundings::hideWaiting();
         mConnected = true;
         mReconnects = false;
         mAttempts = 0;
         startHeartbeat();
-        LoginController::getInstance()->loginRole();
+        surroundings::onConnected();
     }
 }
 
@@ -223,14 +219,14 @@ void SocketCommunicator::closeMsgTimeOut() {
 
 void SocketCommunicator::msgTimeOut(float) {
     if (mMsgCache.empty()) return;
-    auto answer = [this](auto*, CustomRetType button) {
-        if (button != CUSTOM_RET_OK)
+    auto answer = [this](bool retry) {
+        if (!retry)
             dropMsgCache();
         else if (mConnected)
             sendMsgCache();
         else
             reconnection();
     };
-    CustomPop::show("消息超时，是否重试？", answer, CUSTOM_POP_OK_CANCEL);
-    LayerWaiting::hideWaiting();
+    surroundings::ask("消息超时，是否重试？", answer);
+    surroundings::hideWaiting();
 }

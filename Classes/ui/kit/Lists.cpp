@@ -4,6 +4,12 @@
 
 using namespace engine;
 
+Own<Widget> takePattern(Widget* root, const std::string& name) {
+    Own<Widget> pattern = root->need(name);
+    pattern->removeFromParent();
+    return pattern;
+}
+
 void fillGrid(ScrollView* view, Grid grid, size_t count, const std::function<Node*(int)>& make) {
     std::vector<Own<Node>> things;
     for (size_t i = 0; i < count; ++i)

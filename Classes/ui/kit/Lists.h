@@ -5,6 +5,9 @@
 
 #include "engine/ui/ScrollView.h"
 
+/// Takes a sample row out of the layout, to be kept as the pattern of a list.
+engine::Own<engine::Widget> takePattern(engine::Widget* root, const std::string& name);
+
 struct Grid {
     engine::Size cell;  ///< with its share of the gaps: each thing lies in the middle of its cell
     int columns = 1;    ///< 0: all side by side, for a view that scrolls sideways
@@ -15,7 +18,6 @@ struct Grid {
 void fillGrid(engine::ScrollView* view, Grid grid, size_t count,
               const std::function<engine::Node*(int index)>& make);
 
-/// The same with visible clones of `pattern`: one below the other, or side by side in a horizontal view. A
-/// pattern that lies in the view itself is removed with the rest: keep it in an `Own`.
+/// The same with visible clones of `pattern`: one below the other, or side by side in a horizontal view.
 void fillRows(engine::ScrollView* view, engine::Widget* pattern, size_t count,
               const std::function<void(engine::Widget* row, int index)>& fill, float gap = 0);

@@ -2,7 +2,7 @@
 
 #include "Utils/SoundUtils.h"
 #include "engine/scene/Director.h"
-#include "maincity/MainCityScene.h"
+#include "ui/Screens.h"
 
 ScreenScene* ScreenScene::create(Node* layer, const std::string& music, const std::string& sound) {
     auto* scene = new ScreenScene;
@@ -27,5 +27,5 @@ void ScreenScene::goBack(bool pushed) {
     if (pushed)
         engine::Director::getInstance().popScene();
     else
-        engine::Director::getInstance().replaceScene(MainCityScene::create());
+        Screens::enterCity();
 }

@@ -1,4 +1,4 @@
-#include "core/update/UpgradeController.h"
+#include "core/login/UpgradeController.h"
 
 #include <utility>
 

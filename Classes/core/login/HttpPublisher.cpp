@@ -1,4 +1,4 @@
-#include "core/net/HttpPublisher.h"
+#include "core/login/HttpPublisher.h"
 
 #include <utility>
 #include <vector>
