@@ -4,6 +4,7 @@
 #include "engine/draw/Font.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/TextBlock.h"
+#include "engine/ui/Text.h"
 
 using namespace engine;
 
@@ -84,6 +85,29 @@ TEST_F(DrawnText, AllTextsOfAScreenGoOutTogether) {
                  {float(i % 10) * 120, float(i / 10) * 30});
     director.frame();
     EXPECT_EQ(drawCalls(), 1);
+}
+
+TEST_F(DrawnText, AnOutlineFollowsItsTextAndItsClonesInOneCall) {
+    // Black writing: all the light is the outline's.
+    auto* text = Text::create();
+    text->setTextColor({0, 0, 0});
+    text->setPosition(100, 100);
+    text->setString("7");
+    scene->addChild(text);
+    const Rect area{60, 80, 80, 40};
+    const int bare = lightIn(area);
+    text->setOutline({255, 0, 0}, 2);
+    const int seven = lightIn(area);
+    EXPECT_GT(seven, bare);
+    EXPECT_EQ(drawCalls(), 1);
+    text->setString("100");
+    EXPECT_GT(lightIn(area), seven);
+
+    auto* copy = static_cast<Text*>(text->clone());
+    text->removeFromParent();
+    scene->addChild(copy);
+    copy->setString("7");
+    EXPECT_EQ(lightIn(area), seven);
 }
 
 TEST_F(DrawnText, EverChangingTextsReuseTheirRoom) {

@@ -56,7 +56,7 @@ TEST_F(RichMarkupWidgets, SuperOneStandsInOneRow) {
     ASSERT_EQ(labels.size(), 2u);
     EXPECT_EQ(labels[0]->getPosition(), (engine::Vec2{0, 20}));
     EXPECT_EQ(labels[1]->getPosition(), (engine::Vec2{labels[0]->getContentSize().width, 20}));
-    EXPECT_EQ(labels[1]->getOutlineWidth(), 2);
+    EXPECT_EQ(dynamic_cast<engine::Text&>(*labels[1]).getOutlineWidth(), 2);
     text->setString("W", 20, kWhite);
     EXPECT_EQ(text->getChildren().size(), 1u);
 }
