@@ -77,6 +77,8 @@ TEST_F(FightControllerTest, AsksForAFightAndSettlesIt) {
     EXPECT_TRUE(model->canSkip());
     EXPECT_EQ(PvpModel::getInstance()->lessCount, 4);
 
+    server.control("silence?command=14036");
+    server.control("silence?command=14044");
     model->getMonsterByIndex(0)->onHarm(-50);
     controller->handleSettlement(FIGHT_TRAIL, 3, 2, this);
     EXPECT_EQ(

@@ -27,7 +27,7 @@ constexpr int kLoginAgain = 9999;
 constexpr int kCreateRole = 98001;
 constexpr int kHeroes = 10005;
 constexpr int kItems = 12001;
-constexpr int kLineUp = 10002;
+constexpr int kCampaign = 14001;
 
 constexpr char kLate[] = "消息超时，是否重试？";
 constexpr char kNoNetwork[] = "网络连接失败，请重试";
@@ -181,10 +181,10 @@ TEST_F(SocketCommunicatorTest, AfterFourSilentHeartbeatsTheNextRequestReconnects
     // Nobody reconnects before he has something to say.
     EXPECT_TRUE(serverGets({}));
 
-    connection.sendMessage(kLineUp, "");
-    EXPECT_TRUE(serverGets({kLoginAgain, kHeroes, kItems, kLineUp}));
+    connection.sendMessage(kCampaign, "");
+    EXPECT_TRUE(serverGets({kLoginAgain, kHeroes, kItems, kCampaign}));
     EXPECT_EQ(server.received()[static_cast<int>(seen) - 2]["body"].asString(), R"({"later":1})");
-    EXPECT_TRUE(hears({kLoginAgain, kLineUp}));
+    EXPECT_TRUE(hears({kLoginAgain, kCampaign}));
     EXPECT_TRUE(isWaiting());
 }
 

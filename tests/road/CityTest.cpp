@@ -93,7 +93,12 @@ TEST_F(CityTest, IsEnteredOnlyWithAllItsData) {
         void (*provide)();
     } cases[] = {
         {"the heroes", 10005, HeroModel::destroyInstance,
-         [] { HeroModel::getInstance()->initData(Json::arrayValue); }},
+         [] {
+             Json::Value heroes;
+             heroes[0]["id"] = heroes[0]["type"] = heroes[0]["level"] = 1;
+             heroes[0]["templateId"] = 41099;
+             HeroModel::getInstance()->initData(heroes);
+         }},
         {"the backpack", 12001, [] { ToolModel::getInstance()->setIsInit(false); },
          [] { ToolModel::getInstance()->setIsInit(true); }},
         {"the campaign", 14001, ChapterModel::destroyInstance,
