@@ -1,8 +1,8 @@
 #include "player/Phone.h"
 
 #include "core/JsonRead.h"
-#include "core/login/UpgradeController.h"
 #include "core/sdk/ChannelSdk.h"
+#include "core/update/UpgradeController.h"
 #include "engine/scene/Director.h"
 #include "engine/system/JavaCalls.h"
 

@@ -1,5 +1,5 @@
 // What the Java side reports of its update check, and where updates are kept.
-#include "core/login/UpgradeController.h"
+#include "core/update/UpgradeController.h"
 
 #include <gtest/gtest.h>
 #include <sys/stat.h>

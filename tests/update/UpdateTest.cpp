@@ -8,7 +8,7 @@
 #include "core/login/LayerLogin.h"
 #include "core/net/UrlEncode.h"
 #include "core/update/LayerUpgrade.h"
-#include "core/login/UpgradeController.h"
+#include "core/update/UpgradeController.h"
 #include "engine/base/Clock.h"
 #include "engine/draw/Texture.h"
 #include "engine/system/Files.h"

@@ -1,7 +1,7 @@
 // The functions that the application's Java side calls.
-#include "core/login/UpgradeController.h"
 #include "core/sdk/ChannelSdk.h"
 #include "core/update/BinaryPatch.h"
+#include "core/update/UpgradeController.h"
 #include "engine/base/Log.h"
 #include "engine/system/Jni.h"
 

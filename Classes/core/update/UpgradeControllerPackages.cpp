@@ -8,7 +8,7 @@
 #include "core/JsonRead.h"
 #include "core/TextNumbers.h"
 #include "core/update/LayerUpgrade.h"
-#include "core/login/UpgradeController.h"
+#include "core/update/UpgradeController.h"
 #include "core/update/UpgradeManager.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Texture.h"

@@ -1,4 +1,4 @@
-#include "core/login/UpgradeController.h"
+#include "core/update/UpgradeController.h"
 
 #include <utility>
 
