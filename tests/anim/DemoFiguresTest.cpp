@@ -44,7 +44,7 @@ protected:
 
 TEST_F(DemoFiguresTest, EveryHeroKnowsItsMovements) {
     std::vector<int> ids{41098, 41099};
-    for (int i = 1; i <= 12; ++i)
+    for (int i = 1; i <= 20; ++i)
         ids.push_back(41000 + i);
     for (int i = 1; i <= 11; ++i)
         ids.push_back(42000 + i);
@@ -91,7 +91,7 @@ TEST_F(DemoFiguresTest, EverySkillShowsAsManyHitsAsItDeals) {
         SCOPED_TRACE(skill);
         RowData* effect = tables->searchSkillEffectById(effectId);
         ASSERT_TRUE(effect);
-        bool heros = skill > 10010 && skill < 10130;  // their skills are numbered by hero
+        bool heros = skill > 10010 && skill < 10210;  // their skills are numbered by hero
         auto fighter = read("HeroAction", heros ? 41000 + (skill - 10000) / 10 : 41099);
         const SkeletonAnimation* blow = fighter->findAnimation(effect->getStringData("aniId"));
         ASSERT_TRUE(blow) << effect->getStringData("aniId");
