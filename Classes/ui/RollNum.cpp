@@ -35,6 +35,8 @@ void RollNum::setRun(float delay) {
 }
 
 void RollNum::setStop() {
+    // One that has come to rest turns on to its new digit.
+    if (mState == State::Arriving) schedule(kTurn, [this](float) { updateNumber(); });
     mSpeed = std::max(mSpeed, kSlowest);
     mState = State::SlowingDown;
 }

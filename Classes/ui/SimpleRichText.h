@@ -9,6 +9,10 @@ public:
 
     /// An empty text changes nothing.
     void setString(const std::string& markup, int fontSize, engine::Rgb defaultColor);
+    /// Gives an empty label of a layout a rich text of its size, in place of the one before. `offset` counts from
+    /// the label's upper left corner.
+    static void putOn(engine::Widget* label, engine::Vec2 offset, const std::string& markup, int fontSize,
+                      engine::Rgb defaultColor);
 
 protected:
     engine::Widget* createFresh() const override { return create(); }

@@ -20,10 +20,15 @@ Switch* Switch::create(const std::string& mask, const std::string& on, const std
 
 void Switch::loadTextures(const std::string& mask, const std::string& on, const std::string& off,
                           const std::string& thumb) {
-    mLook.mask.load(mask);
-    mLook.on.load(on);
-    mLook.off.load(off);
-    mLook.thumb.load(thumb);
+    setTextures(TextureCache::load(mask), TextureCache::load(on), TextureCache::load(off),
+                TextureCache::load(thumb));
+}
+
+void Switch::setTextures(Texture* mask, Texture* on, Texture* off, Texture* thumb) {
+    mLook.mask.setTexture(mask);
+    mLook.on.setTexture(on);
+    mLook.off.setTexture(off);
+    mLook.thumb.setTexture(thumb);
     setNaturalSize(mLook.mask.getTexture() ? mLook.mask.getSize() : mLook.on.getSize());
 }
 

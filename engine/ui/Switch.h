@@ -17,6 +17,7 @@ public:
                           const std::string& thumb);
     void loadTextures(const std::string& mask, const std::string& on, const std::string& off,
                       const std::string& thumb);
+    void setTextures(Texture* mask, Texture* on, Texture* off, Texture* thumb);
 
     void setOn(bool on, bool slides = false);
     bool isOn() const { return mOn; }

@@ -184,6 +184,11 @@ TEST_F(SmallWidgetsTest, RollingDigitsStopOnTheirNumber) {
         EXPECT_NEAR(placeOf(digits[0]), 7, 1e-3);
         EXPECT_NEAR(placeOf(digits[1]), 0, 1e-3);
         EXPECT_NEAR(placeOf(digits[2]), 4, 1e-3);
+        group->setStop(182);
+        frames(10);
+        EXPECT_NEAR(placeOf(digits[0]), 2, 1e-3);
+        EXPECT_NEAR(placeOf(digits[1]), 8, 1e-3);
+        EXPECT_NEAR(placeOf(digits[2]), 1, 1e-3);
         // The layer goes first; the digits' last words find nobody.
         group->setRun();
         layer->removeFromParent();

@@ -7,13 +7,7 @@
 #include <vector>
 
 #include "core/Singleton.h"
-
-/// Another player, as the arena and the rankings see him.
-struct PVP_PLAYER_DATA {
-    int resID = 0;  ///< his picture
-    std::string name;
-    int atk = 0;  ///< fighting power
-};
+#include "modes/arena/PVP_PLAYER_DATA.h"
 
 class PvpModel : public Singleton<PvpModel> {
 public:

@@ -43,6 +43,19 @@ void showItemName(Text* label, int itemId) {
     label->setTextColor(getQualityColor(item ? item->getIntData("itemQua") : 0));
 }
 
+void setHeroNameColor(Text* label, int quality) {
+    struct Colors {
+        Rgb text, outline;
+    };
+    constexpr Colors kColors[] = {
+        {{255, 255, 255}, {98, 62, 23}},  {{169, 255, 93}, {16, 96, 20}},   {{132, 255, 239}, {43, 63, 130}},
+        {{231, 157, 255}, {65, 23, 107}}, {{250, 255, 106}, {101, 39, 12}}, {{255, 0, 0}, {99, 6, 6}},
+    };
+    if (quality < 1 || quality > std::ssize(kColors)) return;
+    label->setTextColor(kColors[quality - 1].text);
+    label->setOutline(kColors[quality - 1].outline, 2);
+}
+
 UIToolHeader* createItemIcon(ItemCount item) {
     auto* icon = UIToolHeader::create(item.id);
     if (!icon) return nullptr;

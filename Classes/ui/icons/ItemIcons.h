@@ -19,6 +19,8 @@ engine::Rgb getQualityColor(int quality);
 std::string getItemName(int itemId);
 /// Writes the item's name in the colour of its quality.
 void showItemName(engine::Text* label, int itemId);
+/// The lighter colours of heroes' names, with their outline; a quality outside 1 to 6 changes nothing.
+void setHeroNameColor(engine::Text* label, int quality);
 
 /// An icon with its count (none when negative) and its tooltip; null for an item without a row.
 UIToolHeader* createItemIcon(ItemCount item);

@@ -493,17 +493,23 @@ void paintCaption(Picture& on, const Order& order) {
            .upright = upright});
 }
 
-/// The characters of a digit atlas side by side, each in a cell of its own.
+/// The characters of a digit atlas side by side, each in a cell of its own; "upright": from the bottom up.
 void paintDigits(Picture& on, const Order& order) {
     std::string all = order.caption.empty() ? "0123456789" : order.caption;
-    float cell = on.area().width / static_cast<float>(all.size());
+    Rect r = on.area();
+    bool upright = order.has("upright");
+    float cell = (upright ? r.height : r.width) / static_cast<float>(all.size());
+    auto middleOf = [&](size_t i) {
+        float along = cell * (static_cast<float>(i) + 0.5f);
+        return upright ? Vec2{r.width / 2, r.height - along} : Vec2{along, r.height / 2};
+    };
     for (size_t i = 0; i < all.size(); ++i)
-        write(on, all.substr(i, 1), {cell * (static_cast<float>(i) + 0.5f), on.middle().y},
+        write(on, all.substr(i, 1), middleOf(i),
               {.font = Font::Plain,
-               .size = on.area().height * 0.8f,
+               .size = (upright ? cell : r.height) * 0.8f,
                .color = order.color("color", rgb(0xffe08a)),
                .edge = order.color("edge", rgb(0x6a1a06)),
-               .room = cell});
+               .room = upright ? r.width : cell});
 }
 
 }  // namespace
