@@ -17,7 +17,7 @@ bool SkillIcon::init(int skillId) {
                             ResourceUtils::getIconGlobalPath("btn_kuang_jineng_2.png"));
     mFrame->setTouchEnabled(false);
     mFrame->addTouchEventListener([this](Widget*, TouchEventType type) { onBtnClicked(type); });
-    addChild(mFrame);
+    addChild(mFrame, 0, "Btn_Frame");
     setContentSize(mFrame->getContentSize());
     return true;
 }
