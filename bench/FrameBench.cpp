@@ -73,6 +73,7 @@ void busyFrame(benchmark::State& state) {
         stage.step();
         batcher.begin({{0, 0, 1280, 720}, {1280, 720}, {0, 0, 1280, 720}, {640, 360}, 623});
         stage.scene->visit(batcher, {}, {});
+        batcher.regroup();
         batcher.end();
     }
     state.counters["draw calls"] = batcher.getDrawCalls();

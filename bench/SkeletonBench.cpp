@@ -69,6 +69,7 @@ void battlefieldOfSkeletons(benchmark::State& state) {
             figure->update(0.02f);
             figure->draw(batcher, {}, {});
         }
+        batcher.regroup();
         batcher.end();
     }
 }

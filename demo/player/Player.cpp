@@ -204,6 +204,7 @@ int Player::rehearseDrawing() {
     mBatcher->begin({area, director.getView()->getFrameSize(), area, director.getWinSize().middle(),
                      director.getEyeHeight()});
     director.getRunningScene()->visit(*mBatcher, {}, {});
+    mBatcher->regroup();
     mBatcher->end();
     mBusyTime += threadTime() - before;
     return mBatcher->getDrawCalls();

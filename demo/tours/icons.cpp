@@ -113,7 +113,7 @@ TOUR(icons, cards) {
 
 TOUR(icons, newHero) {
     start();
-    show(LayerGetCard::create(41099, false, 0, nullptr));
+    show(LayerGetCard::create(41002, false, 0, nullptr));
     picture("new-hero-arrives", 0.9f);
     expect("Img_jixu");
     picture("new-hero", 1.2f);

@@ -58,6 +58,9 @@ class Batcher : public Renderer {
 public:
     /// Starts a picture.
     void begin(const Camera& camera);
+    /// Before the picture is drawn: lets batches with the same look go out together where nothing that lies
+    /// between them overlaps. A grid of icons then takes one call for all its frames, one for all its counts.
+    void regroup();
     /// Ends it and lets go of its textures.
     void end();
 

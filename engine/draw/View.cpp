@@ -98,6 +98,7 @@ Renderer& View::beginDrawing() {
 
 void View::endDrawing() {
     auto& in = *mInside;
+    in.batcher.regroup();
     if (in.drawsInWindow) {
         Gpu::clearWindow();
         Gpu::draw(in.batcher, nullptr);

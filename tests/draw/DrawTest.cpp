@@ -70,6 +70,23 @@ TEST_F(DrawTest, TransparentPixelsLeaveNoDarkSeam) {
     expectPixels({{{30, 50}, kWhite}, {{50, 50}, kWhite}, {{70, 50}, kWhite}});
 }
 
+TEST_F(DrawTest, LayersOfAGridGoOutTogetherAndWhatOverlapsKeepsItsOrder) {
+    Own<Texture> back = plain(kRed), front = plain(kGreen);
+    for (int i = 0; i < 20; ++i) {
+        add(back, {i * 50.0f, 0, 40, 40});
+        add(front, {i * 50.0f + 10, 10, 20, 20});
+    }
+    EXPECT_EQ(drawCalls(), 2);
+    add(back, {115, 15, 10, 10});
+    add(front, {1100, 0, 40, 40});
+    EXPECT_LE(drawCalls(), 4);
+    expectPixels({{{105, 5}, kRed},
+                  {{112, 12}, kGreen},
+                  {{120, 20}, kRed},
+                  {{970, 20}, kGreen},
+                  {{1120, 20}, kGreen}});
+}
+
 TEST_F(DrawTest, NeighboursWithTheSameLookGoOutTogether) {
     Own<Texture> one = plain(kRed), other = plain(kGreen);
     for (int i = 0; i < 20000; ++i)

@@ -123,9 +123,14 @@ void UICardHead::showPicture() {
     if (anchor.size() >= 2) picture->setAnchorPoint({anchor[0], anchor[1]});
     picture->setPosition(0, -120);
 
-    auto* clip = ClippingNode::create(Sprite::create("Image/Icon/global/zise_di.png"));
+    // The stencil lies exactly on the card's back, so the layout says where the hero stands and how large.
+    auto* back = mRoot->need<Widget>("img_back");
+    auto* stencil = Sprite::create("Image/Icon/global/zise_di.png");
+    stencil->setAnchorPoint(back->getAnchorPoint());
+    auto* clip = ClippingNode::create(stencil);
     clip->setAlphaThreshold(0);
-    clip->setPosition(mRoot->need<Widget>("img_back")->getPosition());
+    clip->setPosition(back->getPosition());
+    clip->setScale(back->getScale());
     clip->addChild(picture);
     face->addChild(clip, 1, kPictureName);
 }

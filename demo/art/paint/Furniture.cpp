@@ -47,8 +47,10 @@ void paintPanel(Picture& on, const Order& order) {
         on.fill(outline(box(inner(field, 5), radius - 8), 2), rgb(0x2e1406, 0.7f));
     } else {
         on.fill(body, lacquerPaint(r, rgb(0x6d231a), rgb(0x2a0b09)));
-        on.fill(outline(box(inner(field, 8), std::max(2.0f, radius - 12)), 1.5f), GOLD.faded(0.55f));
-        frets(on, inner(field, 13), std::min(24.0f, field.height / 7), GOLD.faded(0.8f));
+        if (!order.has("plain")) {  // where text comes close to the rim
+            on.fill(outline(box(inner(field, 8), std::max(2.0f, radius - 12)), 1.5f), GOLD.faded(0.55f));
+            frets(on, inner(field, 13), std::min(24.0f, field.height / 7), GOLD.faded(0.8f));
+        }
     }
     goldRim(on, r, radius, rim);
     plaque(on, order.caption, all.width / 2, 0);
@@ -221,7 +223,7 @@ int qualityOf(const Order& order) {
 void paintFrame(Picture& on, const Order& order) {
     const auto& [light, dark] = QUALITY[qualityOf(order)];
     Rect r = inner(on.area(), 1);
-    float unit = std::min(r.width, r.height) / 100, radius = 12 * unit;
+    float unit = std::min(r.width, r.height) / 100 * order.number("rim", 1), radius = 12 * unit;
     if (!order.has("hollow"))
         on.fill(box(inner(r, 3 * unit), radius),
                 outward(on.middle(), r.width * 0.72f, {{0, mix(light, dark, 0.35f)}, {1, dark.lit(0.55f)}}));
@@ -274,16 +276,17 @@ void paintSkill(Picture& on, const Order& order) {
 void paintChip(Picture& on, const Order& order) {
     Rect r = on.area();
     const auto& [light, dark] = QUALITY[qualityOf(order)];
-    auto shard = polygon({{r.width, r.height * 0.42f},
-                          {r.width * 0.86f, r.height * 0.6f},
-                          {r.width * 0.7f, r.height * 0.58f},
-                          {r.width * 0.62f, r.height * 0.78f},
-                          {r.width * 0.46f, r.height * 0.82f},
-                          {r.width * 0.4f, r.height},
-                          {r.width, r.height}});
+    // At the upper left: the count takes the lower right.
+    auto shard = polygon({{2, r.height * 0.48f},
+                          {r.width * 0.14f, r.height * 0.36f},
+                          {r.width * 0.28f, r.height * 0.38f},
+                          {r.width * 0.33f, r.height * 0.2f},
+                          {r.width * 0.44f, r.height * 0.16f},
+                          {r.width * 0.48f, 2},
+                          {2, 2}});
     on.fill(grown(shard, 1.5f), INK.faded(0.7f));
     on.fill(shard, downward(shard.bounds, {{0, light}, {1, dark}}));
-    write(on, "碎", {r.width * 0.8f, r.height * 0.82f}, {.size = r.height * 0.24f, .edgeWidth = 1.5f});
+    write(on, "碎", {r.width * 0.18f, r.height * 0.18f}, {.size = r.height * 0.24f, .edgeWidth = 1.5f});
 }
 
 /// A cut stone with a few characters.
@@ -298,7 +301,15 @@ void paintBadge(Picture& on, const Order& order) {
           {.font = Font::Plain, .size = radius * 0.95f, .edgeWidth = 1.5f, .room = radius * 1.6f});
 }
 
+void paintIngot(Picture& on, const Order& order);
+
+/// A colour glyph; the two kinds of money, which the font lacks, go by the words "gold" and "silver".
 void paintGlyph(Picture& on, const Order& order) {
+    if (std::string money = order.get("glyph"); money == "gold" || money == "silver") {
+        Order ingot = order;
+        ingot.words = {money};
+        return paintIngot(on, ingot);
+    }
     auto size = std::min(on.width(), on.height()) - 4;
     Picture thing = glyph(order.get("glyph", "❔"), size);
     Vec2 at = on.middle() - thing.middle();
