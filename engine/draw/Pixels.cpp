@@ -4,6 +4,8 @@
 #include <SDL_image.h>
 
 #include <cstdio>
+#include <cstring>
+#include <utility>
 
 #include "engine/draw/Gpu.h"
 
@@ -23,16 +25,15 @@ size_t TextureCache::getLivingBytes() {
 }
 
 std::optional<Pixels> Pixels::decode(const std::string& file) {
-    SDL_Surface* raw = IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
-    SDL_Surface* surface = raw ? SDL_ConvertSurfaceFormat(raw, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
-    SDL_FreeSurface(raw);
+    SDL_Surface* surface = IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
+    // Most pictures come as they are needed; a copy of a whole backdrop costs milliseconds.
+    if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32)
+        SDL_FreeSurface(std::exchange(surface, SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGBA32, 0)));
     if (!surface) return std::nullopt;
-    Pixels pixels{surface->w, surface->h, {}};
-    pixels.bytes.reserve(size_t(surface->w) * surface->h * 4);
-    for (int y = 0; y < surface->h; ++y) {
-        auto* row = static_cast<const uint8_t*>(surface->pixels) + size_t(y) * surface->pitch;
-        pixels.bytes.insert(pixels.bytes.end(), row, row + size_t(surface->w) * 4);
-    }
+    const size_t rowSize = size_t(surface->w) * 4;
+    Pixels pixels{surface->w, surface->h, std::vector<uint8_t>(rowSize * surface->h)};
+    for (int y = 0; y < surface->h; ++y)
+        std::memcpy(&pixels.bytes[y * rowSize], static_cast<const uint8_t*>(surface->pixels) + size_t(y) * surface->pitch, rowSize);
     SDL_FreeSurface(surface);
     pixels.multiplyByAlpha();
     return pixels;
