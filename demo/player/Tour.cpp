@@ -24,7 +24,6 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr auto kLongestReply = 10s;
 constexpr float kLongestBattle = 900;
 
 bool tellsOfMissing(const std::string& line) {
@@ -146,15 +145,15 @@ void Tour::afterFrame() {
 void Tour::awaitReplies() {
     auto* connection = SocketCommunicator::getInstance();
     if (!connection->isWaiting()) mGaveUpOnReply = false;
-    const auto end = std::chrono::steady_clock::now() + kLongestReply;
-    for (auto nap = 200us; mAwaitsReplies && !mGaveUpOnReply && connection->isWaiting();) {
+    const auto start = std::chrono::steady_clock::now();
+    for (auto nap = 200us; mReplyPatience > 0 && !mGaveUpOnReply && connection->isWaiting();) {
         // Without a connection it's the player's turn: a box asks him.
         if (!connection->isOpen() || Director::getInstance().isPaused()) return;
         std::this_thread::sleep_for(nap);
         nap = std::min<std::chrono::microseconds>(nap * 3 / 2, 10ms);
         mPlayer->frameWithoutTime();
         if (mUse && mHasBegun && nap > 2ms) mUse->onWaiting(*this);
-        mGaveUpOnReply = std::chrono::steady_clock::now() > end;
+        mGaveUpOnReply = std::chrono::steady_clock::now() - start > mReplyPatience * 1s;
     }
 }
 
@@ -272,8 +271,8 @@ void Tour::show(Node* node, engine::Vec2 place) {
 
 std::string Tour::control(const std::string& action, const std::string& body) {
     for (const char* withholds : {"silence", "stall", "join"})
-        if (action.starts_with(withholds)) mAwaitsReplies = false;
-    if (action == "resume") mAwaitsReplies = true;
+        if (action.starts_with(withholds)) mReplyPatience = 0;
+    if (action == "resume") mReplyPatience = kReplyPatience;
     std::string answer = mServer.control(action, body);
     if (mPlayer) hearServer();
     return answer;

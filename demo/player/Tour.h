@@ -134,8 +134,8 @@ public:
     void setUse(Use* use) { mUse = use; }
     /// How long a step waits, in seconds of the game.
     void setPatience(float seconds) { mPatience = seconds; }
-    /// Off, the game's time goes on while a reply is awaited: for a server that was told not to answer.
-    void setAwaitsReplies(bool awaits) { mAwaitsReplies = awaits; }
+    /// For so many real seconds the game's time stands still for a reply; 0 for a server that won't answer.
+    void setReplyPatience(float seconds) { mReplyPatience = seconds; }
     /// Takes the finger away if it is down, as a call on the phone does.
     void liftFinger();
     /// Lets the game hear what the server has sent by itself until now.
@@ -171,7 +171,8 @@ private:
     engine::Size mScreen{1280, 720};
     engine::Vec2 mFinger;
     float mPatience = 20;
-    bool mAwaitsReplies = true;
+    static constexpr float kReplyPatience = 10;
+    float mReplyPatience = kReplyPatience;
     bool mGaveUpOnReply = false;
     bool mHasBegun = false;
     int64_t mServerTime = 0;  // it stands until it is shifted

@@ -18,6 +18,7 @@ namespace {
 
 constexpr float kLongestWay = 120;  // seconds of the game, battles apart
 constexpr float kLongestBattle = 600;
+constexpr int kTriesInTurn = 3;  // one "back" may serve several views of a screen
 
 /// Parts of the names of controls that lead on, in small letters; the first are tried first.
 const std::vector<const char*> kWaysOn[] = {
@@ -81,7 +82,7 @@ private:
         return reached && mTour.isInCity();
     }
 
-    /// Of the controls that get a finger, the one that was tried least.
+    /// Of the controls that get a finger, the most promising one that hasn't had its turn.
     bool useControl() {
         struct Choice {
             int tries, rank;
@@ -95,7 +96,8 @@ private:
             const std::string key = sceneName() + "/" + node->getName();
             choices.push_back({mTries[key], *rank, key, node});
         }
-        std::ranges::stable_sort(choices, {}, [](const Choice& c) { return std::pair(c.tries, c.rank); });
+        std::ranges::stable_sort(
+            choices, {}, [](const Choice& c) { return std::tuple(c.tries / kTriesInTurn, c.rank, c.tries); });
         for (Choice& choice : choices) {
             if (!choice.node->isOnStage() || mTour.tryPress(*choice.node)) continue;
             ++mTries[choice.key];

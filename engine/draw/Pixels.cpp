@@ -33,7 +33,8 @@ std::optional<Pixels> Pixels::decode(const std::string& file) {
     const size_t rowSize = size_t(surface->w) * 4;
     Pixels pixels{surface->w, surface->h, std::vector<uint8_t>(rowSize * surface->h)};
     for (int y = 0; y < surface->h; ++y)
-        std::memcpy(&pixels.bytes[y * rowSize], static_cast<const uint8_t*>(surface->pixels) + size_t(y) * surface->pitch, rowSize);
+        std::memcpy(&pixels.bytes[y * rowSize],
+                    static_cast<const uint8_t*>(surface->pixels) + size_t(y) * surface->pitch, rowSize);
     SDL_FreeSurface(surface);
     pixels.multiplyByAlpha();
     return pixels;

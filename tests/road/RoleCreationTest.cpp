@@ -36,6 +36,16 @@ protected:
     }
 };
 
+TEST_F(RoleCreationTest, ARoleWhoseAnswerWasLostIsEnteredAtTheNextTry) {
+    goToCreation();
+    server.control("fault?command=98001&way=silent");
+    player.tap("Btn_go");
+    ASSERT_TRUE(player.waitForWords("消息超时")) << player.describe();
+    player.pass(0.2f);
+    player.tap("Btn_OK");
+    EXPECT_TRUE(player.waitUntil(isInCity)) << player.describe();
+}
+
 TEST_F(RoleCreationTest, TheDiceProposeEveryNameAndThenAskForMore) {
     goToNames(R"("甲","乙")", R"("丙","丁","戊")");
     EXPECT_EQ(nameBox().getString(), "甲");

@@ -15,6 +15,7 @@
 #include "core/net/HttpCommunicator.h"
 #include "core/net/SocketCommunicator.h"
 #include "core/sdk/TalkingData.h"
+#include "engine/base/Clock.h"
 #include "engine/draw/Texture.h"
 #include "engine/scene/Director.h"
 #include "guide/GuideManager.h"
@@ -29,6 +30,7 @@
 
 namespace {
 
+constexpr double kAnswerLost = 15;  // seconds: the time-out box comes a little later
 constexpr int kChannelOfCreationReports = 1002;
 /// The role login, as the tutorial knows it.
 constexpr int kRoleLoginScreen = 10028;
@@ -99,6 +101,7 @@ void LoginController::loginRole() {
 }
 
 void LoginController::createRole(const std::string& name, int heroId) {
+    if (!mCreationAsked) mCreationAsked = engine::Clock::seconds();
     Json::Value body = accountBody();
     body["petId"] = heroId;
     body["nickName"] = name;
@@ -177,7 +180,12 @@ void LoginController::processServerZoneList(const Json::Value& data) {
 }
 
 void LoginController::processLoginRoleData(const Json::Value& root, bool created) {
-    if (throwException(root)) return;
+    const std::optional<double> asked = std::exchange(mCreationAsked, {});
+    if (throwException(root)) {
+        // A try whose answer was lost may have made the role, and the screen has no other way out.
+        if (created && asked && engine::Clock::seconds() - *asked > kAnswerLost) loginRole();
+        return;
+    }
     const Json::Value& data = json::get(root, "data");
     if (json::getBool(root, "hasRole")) {
         enterRole(data, created);

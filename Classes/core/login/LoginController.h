@@ -4,6 +4,7 @@
 
 #include <json/value.h>
 
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -75,6 +76,7 @@ private:
     ILoginView* mView = nullptr;
     RandomNames mNames;
     std::string mGuestIdentity;
+    std::optional<double> mCreationAsked;  // when, while it has no answer
     bool mRoleLoggedIn = false;
     bool mLoggedOut = false;
 };

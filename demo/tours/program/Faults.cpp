@@ -14,6 +14,7 @@
 namespace {
 
 constexpr int kHeartbeat = 1;
+constexpr float kReplyPatience = 0.5f;  // after a fault some replies never come
 constexpr char kTimeOutBox[] = "消息超时";
 
 struct Way {
@@ -107,7 +108,7 @@ private:
         if (mMet || tour.server().control("fault-met") != "true") return;
         mMet = true;
         tour.setPatience(3);
-        if (mRun.way->timeOutButton) tour.setAwaitsReplies(false);
+        tour.setReplyPatience(mRun.way->timeOutButton ? 0 : kReplyPatience);
     }
 
     void answerTimeOut(Tour& tour) {
@@ -116,7 +117,7 @@ private:
             tour.pass(1);
         const bool asked = tour.sees(kTimeOutBox);
         if (asked) tour.press(mRun.way->timeOutButton + std::string("@") + kTimeOutBox);
-        tour.setAwaitsReplies(true);
+        tour.setReplyPatience(kReplyPatience);
         if (asked) tour.release();
     }
 
