@@ -55,6 +55,7 @@ public:
         for (int round = 0; spent < kLongestWay && fought < kLongestBattle; ++round) {
             if (isHome()) return true;
             if (round < 10) mTour.mPlayer->rehearseDrawing();
+            fillInName();
             // Also where controls are seen: they may be the wrong ones.
             if ((!useControl() || round % 4 == 3) && !SocketCommunicator::getInstance()->isWaiting())
                 tapSomewhere(round);
@@ -105,6 +106,14 @@ private:
             return true;
         }
         return false;
+    }
+
+    /// A new role needs one, and the server may have proposed none.
+    void fillInName() {
+        Node* box = sight::find("TextField_name_Edit");
+        if (!box || !sight::wordsOf(*box).empty() || mTour.tryPress(*box)) return;
+        mTour.release();
+        mTour.mPlayer->type("无名");
     }
 
     /// For what goes at any touch, or at one beside it. The city's own doors are left alone.
