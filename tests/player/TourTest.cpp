@@ -1,4 +1,6 @@
 // The verbs of tours: they reach what a person would reach, and fail where he would.
+#include "core/MainModel.h"
+#include "engine/base/Clock.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Actions.h"
 #include "engine/ui/Button.h"
@@ -121,6 +123,19 @@ TEST_F(TourTest, ComplainsOfWhatIsMissing) {
     EXPECT_EQ(getComplaints().size(), 3u);
     for (const char* words : {"nowhere.png", "Btn_Nowhere", "U+1F600"})
         missingOnPurpose(words);
+}
+
+using TourStartTest = InCity;
+
+TEST_F(TourStartTest, SetsTheStateAndKeepsBothClocksTogether) {
+    start({"set?gold=77", "set?coin=88"});
+    EXPECT_EQ(MainModel::getInstance()->getMainParam().gold, 77);
+    EXPECT_EQ(MainModel::getInstance()->getMainParam().coin, 88);
+    const int64_t before = server().ask("time").asInt64();
+    skipTime(3600);
+    pass(5);
+    EXPECT_EQ(server().ask("time").asInt64(), Clock::wallSeconds());
+    EXPECT_NEAR(Clock::wallSeconds() - before, 3606, 1);
 }
 
 }  // namespace
