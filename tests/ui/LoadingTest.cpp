@@ -54,7 +54,7 @@ TEST_F(LoadingTest, WithoutTipsItStillHidesTheStage) {
 }
 
 TEST_F(LoadingTest, TwoSidesMeet) {
-    PvpModel::getInstance()->curEnemy = {41098, "慕容采薇", 777};
+    PvpModel::getInstance()->curEnemy = {.resID = 41098, .name = "慕容采薇", .atk = 777};
     MainModel::getInstance()->getMainParam().name = "江寒川";
     auto* layer = LayerPvpLoading::create();
     scene->addChild(layer);
