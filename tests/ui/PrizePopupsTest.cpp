@@ -29,7 +29,9 @@ protected:
 };
 
 TEST_F(PrizePopupsTest, SevenRewardsAreTappedThroughWithOneCallback) {
-    add<Widget>("below", kAside);
+    auto* below = add<Widget>("below", kAside);
+    below->removeFromParent();
+    showPopup(below);
     PopReward::showItems(parseItemCounts("11001,5|11002,6|999,1|10013,2|11003,7|11010,8|30304,1"),
                          [&] { ++calls; });
     tap(kAside);

@@ -15,5 +15,6 @@ private:
     engine::Panel* mRoot = nullptr;
 };
 
-/// Adds a popup to the running scene. Null, as from a `create` that failed, is ignored.
-void showPopup(engine::Node* popup, int zOrder = 100);
+/// Adds a popup to the running scene. Null, as from a `create` that failed, is ignored. It stands below
+/// the reward popup (98), which it may open.
+void showPopup(engine::Node* popup, int zOrder = 90);
