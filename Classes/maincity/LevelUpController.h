@@ -1,6 +1,8 @@
 /// Remembers that the protagonist has risen a level, until a screen has the time to celebrate it.
 #pragma once
 
+#include <functional>
+
 #include "core/Singleton.h"
 #include "core/net/GameServerListener.h"
 
@@ -17,6 +19,9 @@ class LevelUpController : public Singleton<LevelUpController>, public GameServer
 public:
     void confirmLevelUp(int level);
     const tagUI_LEVEL_UP_PARAM& getPending() const { return mPending; }
+    /// Shows the popup if a level-up waits, and tells whether it did. Only then is `onClose` ever called.
+    bool checkLevelUp(std::function<void()> onClose);
+    void noticeMainInfoLayer();
 
 private:
     friend class Singleton<LevelUpController>;

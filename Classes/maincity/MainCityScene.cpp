@@ -2,7 +2,6 @@
 
 #include "Utils/SoundUtils.h"
 #include "campaign/ChapterController.h"
-#include "campaign/boss/BossActStateListener.h"
 #include "core/login/LoginController.h"
 #include "engine/anim/ArmatureData.h"
 #include "engine/draw/Texture.h"
@@ -11,6 +10,7 @@
 #include "engine/ui/LayoutReader.h"
 #include "guide/GuideManager.h"
 #include "maincity/MainBuildingLayer.h"
+#include "maincity/display/MainInfoLayer.h"
 #include "ui/ButtonUtils.h"
 
 namespace {
@@ -22,10 +22,11 @@ constexpr int kCityScreen = 10001;  // as the tutorial's table calls it
 bool MainCityScene::init() {
     if (!Scene::init()) return false;
     mMap = MainBuildingLayer::create();
-    if (!mMap) return false;
+    mDisplay = MainInfoLayer::create();
+    if (!mMap || !mDisplay) return false;
     addChild(mMap);
-    BossActStateListener::getInstance();
     initLogoutButton();
+    addChild(mDisplay);
     return true;
 }
 
@@ -34,10 +35,9 @@ void MainCityScene::initLogoutButton() {
     auto* button = engine::Button::create("Image/UILoginnew/btn_logout.png");
     button->setName("btn_tuichu");
     button->setScale(0.7f);
-    button->setPosition(director.getVisibleOrigin() + engine::Vec2{director.getVisibleSize().width - 50,
-                                                                   director.getVisibleSize().height - 50});
+    button->setPosition(director.getVisibleOrigin() + engine::Vec2{46, 366});
     bindButton(button, [] { LoginController::getInstance()->sendLogoutMsg(); });
-    addChild(button, 1);
+    addChild(button);
 }
 
 void MainCityScene::onEnterTransitionDidFinish() {

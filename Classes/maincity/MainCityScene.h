@@ -4,6 +4,7 @@
 #include "engine/scene/Scene.h"
 
 class MainBuildingLayer;
+class MainInfoLayer;
 
 class MainCityScene : public engine::Scene {
 public:
@@ -13,9 +14,13 @@ public:
     void onEnterTransitionDidFinish() override;
     void onExit() override;
 
+    MainBuildingLayer* getMap() const { return mMap; }
+    MainInfoLayer* getDisplay() const { return mDisplay; }
+
 private:
     void initLogoutButton();
     void startGuide();
 
     MainBuildingLayer* mMap = nullptr;
+    MainInfoLayer* mDisplay = nullptr;
 };

@@ -147,7 +147,7 @@ TEST_F(CityTest, IsNotEnteredFromALoadingSceneThatHasGone) {
 TEST_F(CityTest, SlidesUnderAFingerAndStaysWhereItWasLeft) {
     goToCity();
     EXPECT_NEAR(slid("Floor_1"), 360.0f / 627, 0.001f);
-    player.drag({900, 60}, {400, 60});
+    player.drag({740, 60}, {240, 60});
     player.pass(3);
     const float place = slid("Floor_1");
     EXPECT_GT(place, 0.75f) << "a finger's 500 points move the city by 200, and it glides on";
@@ -185,7 +185,7 @@ TEST_F(CityTest, ShowsWhatWaitsForThePlayer) {
     HeroModel::getInstance()->getMainHero()->level = 60;
     ObserverParam reward{nullptr, nullptr, 11006};
     MainModel::getInstance()->notifyObservers(&reward);
-    player.drag({900, 60}, {100, 60});
+    player.drag({900, 130}, {100, 130});
     player.pass(3);
     EXPECT_TRUE(player.sees("b20_title")) << player.describe();
     EXPECT_FALSE(dot("b20"));

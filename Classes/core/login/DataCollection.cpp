@@ -23,8 +23,11 @@
 #include "item/artifact/ArtifactModel.h"
 #include "item/backpack/ToolModel.h"
 #include "item/smithy/SmithyModel.h"
+#include "lineup/camp/StarsCampController.h"
+#include "lineup/camp/StarsCampModel.h"
 #include "lineup/talent/TalentModel.h"
 #include "maincity/LevelUpController.h"
+#include "maincity/levelup/LevelUpModel.h"
 #include "maincity/profile/PlayerInfoModel.h"
 #include "maincity/tasks/MainTaskController.h"
 #include "maincity/tasks/MainTaskModel.h"
@@ -34,9 +37,11 @@
 #include "modes/tower/TowerModel.h"
 #include "shop/draw/TakeCardController.h"
 #include "shop/draw/TakeCardModel.h"
+#include "shop/limited/LimitTimeHeroModel.h"
 #include "shop/market/ShopController.h"
 #include "shop/vip/FirstRechargeModel.h"
 #include "shop/vip/VipModel.h"
+#include "social/guild/MyGroupController.h"
 #include "ui/CommonBuyModel.h"
 
 void DataCollection::clearData() {
@@ -68,6 +73,7 @@ void DataCollection::clearData() {
         {22, PvpModel::destroyInstance},
         {25, RobModel::destroyInstance},
         {28, SmithyModel::destroyInstance},
+        {29, StarsCampModel::destroyInstance},
         {32, TakeCardModel::destroyInstance},
         {33, TakeCardController::destroyInstance},
         {34, ToolModel::destroyInstance},
@@ -77,12 +83,16 @@ void DataCollection::clearData() {
         {40, TalentModel::destroyInstance},
         {41, ActivityModel::destroyInstance},
         {45, ArtifactModel::destroyInstance},
+        {46, LimitTimeHeroModel::destroyInstance},
         {48, MainTaskController::destroyInstance},
         {50, ChapterController::destroyInstance},
         {53, FightController::destroyInstance},
         {54, RobController::destroyInstance},
         {57, BossActStateListener::destroyInstance},
+        {58, MyGroupController::destroyInstance},
         {63, ActivityController::destroyInstance},
+        {LAST, LevelUpModel::destroyInstance},
+        {LAST, StarsCampController::destroyInstance},
         {LAST, ShopController::destroyInstance},
     };
     // clang-format on

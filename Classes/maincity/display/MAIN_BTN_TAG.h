@@ -1,0 +1,33 @@
+/// Where the head-up display can lead. Tasks name their goals by these numbers.
+#pragma once
+
+enum MAIN_BTN_TAG : int {
+    MAIN_BTN_FORMATION = 0,
+    MAIN_BTN_BACKPACK = 1,
+    MAIN_BTN_HEROES = 2,
+    MAIN_BTN_STAR_SIGN = 3,
+    MAIN_BTN_TASKS = 4,
+    MAIN_BTN_SIDE_PANEL = 5,
+    MAIN_BTN_TACTICS = 6,
+    MAIN_BTN_ARTIFACT = 7,
+    MAIN_BTN_STAR_CAMP = 8,
+    MAIN_BTN_WORLD_BOSS = 9,
+    MAIN_BTN_SIGN = 10,
+    MAIN_BTN_VIP = 11,
+    MAIN_BTN_WELFARE = 12,
+    MAIN_BTN_FIRST_RECHARGE = 13,
+    MAIN_BTN_LIMIT_TIME_HERO = 14,
+    MAIN_BTN_MAIL = 15,
+    MAIN_BTN_FRIENDS = 16,
+    MAIN_BTN_SETTINGS = 17,
+    MAIN_BTN_CHAT = 18,
+    MAIN_BTN_PLUNDER = 19,
+    MAIN_BTN_MAZE = 20,
+    MAIN_BTN_PLAYER_INFO = 21,
+    MAIN_BTN_CARNIVAL = 22,
+    MAIN_BTN_RANKING = 23,
+    MAIN_BTN_GOLD = 24,
+    MAIN_BTN_SILVER = 25,
+    MAIN_BTN_POWER = 26,
+    MAIN_BTN_ENERGY = 27,
+};
