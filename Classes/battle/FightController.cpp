@@ -3,7 +3,6 @@
 #include <json/value.h>
 
 #include <algorithm>
-#include <initializer_list>
 #include <utility>
 
 #include "affection/LoveModel.h"
@@ -24,10 +23,21 @@
 #include "modes/plunder/RobController.h"
 #include "modes/plunder/RobModel.h"
 #include "modes/tower/TowerModel.h"
+#include "ui/CustomPop.h"
+#include "ui/Screens.h"
 
 namespace {
 
-constexpr int kStageSettlements[] = {14003, 14016, 14062};
+constexpr int kStageFight = 14002, kStageSettlement = 14003;
+constexpr int kPvpFight = 14010, kPvpSettlement = 14011;
+constexpr int kTowerFight = 14015, kTowerSettlement = 14016;
+constexpr int kTrailFight = 14035, kTrailSettlement = 14036;
+constexpr int kCommonFight = 14040;
+constexpr int kRobFight = 14043, kRobSettlement = 14044;
+constexpr int kActivityFight = 14061, kActivitySettlement = 14062;
+constexpr int kBossFight = 17002, kBossSettlement = 17003;
+
+constexpr int kStageSettlements[] = {kStageSettlement, kTowerSettlement, kActivitySettlement};
 
 /// What the trial's next battle starts with.
 Json::Value remainingHp(const FightModel::Fighters& fighters) {
@@ -45,108 +55,159 @@ int getGain(const Json::Value& data, const char* name) {
     return std::max(json::getInt(data, name), 0);
 }
 
-/// A fight that the player enters with his own line-up.
-void sendWithLineup(int command, int id) {
+/// The request for a fight that the player enters with his own line-up.
+Json::Value withLineup(int id) {
     FormationModel* lineup = FormationModel::getInstance();
     std::vector<int> cells;
     lineup->getFormation(cells, false);
     if (cells.empty()) lineup->getFormation(cells, false);  // the first call has only loaded it
     tagCombo_Skill_Param combo;
-    sendRequest(command, {{"guankaId", id},
-                          {"flag", lineup->isFormationChanged()},
-                          {"petIdList", jsonArray(cells)},
-                          {"maxCombo", lineup->calcMaxCombo(combo)}});
+    return jsonObject({{"guankaId", id},
+                       {"flag", lineup->isFormationChanged()},
+                       {"petIdList", jsonArray(cells)},
+                       {"maxCombo", lineup->calcMaxCombo(combo)}});
+}
+
+/// Back to the city, where the player reads why there is no fight.
+void leaveRefusedFight(const Json::Value& root) {
+    auto* city = MainCityLoadingScene::create();
+    if (engine::Own<CustomPop> box =
+            CustomPop::create(json::getString(root, "msg"), nullptr, CUSTOM_POP_OK)) {
+        box->removeFromParent(false);
+        city->addChild(box);
+    }
+    engine::Director::getInstance().popToRootScene();
+    engine::Director::getInstance().replaceScene(city);
+}
+
+bool isRefusal(const Json::Value& root) {
+    return json::getInt(root, "result") != 1;
 }
 
 }  // namespace
 
+FightController::FightController() {
+    for (int command : {kStageFight, kPvpFight, kTowerFight, kTrailFight, kCommonFight, kRobFight,
+                        kActivityFight, kBossFight})
+        routeUnchecked(command, &FightController::parseFightData);
+    for (int command : kStageSettlements)
+        routeSettlement(command, &FightController::parseSettlementConfirm);
+    routeSettlement(kPvpSettlement, &FightController::parsePvpSettlementConfirm);
+    routeSettlement(kTrailSettlement, &FightController::parseTrailSettlement);
+    routeSettlement(kRobSettlement, &FightController::parseRobSettlement);
+    routeSettlement(kBossSettlement, &FightController::parseBossSettlement);
+}
+
+// --- requests
+
 void FightController::sendPVEFightMsg(int stageId) {
-    sendWithLineup(14002, stageId);
+    requestFight(kStageFight, withLineup(stageId));
 }
 
 void FightController::sendActivityFightMsg(int id) {
-    sendWithLineup(14061, id);
+    requestFight(kActivityFight, withLineup(id));
 }
 
 void FightController::sendTowerFightMsg(int floorId) {
-    sendWithLineup(14015, floorId);
+    requestFight(kTowerFight, withLineup(floorId));
 }
 
 void FightController::sendPVPFightMsg(int enemyOrderNum, int myOrderNum, int enemyId) {
-    sendRequest(14010, {{"enemyOrderNum", enemyOrderNum}, {"myOrderNum", myOrderNum}, {"enemyId", enemyId}});
+    requestFight(
+        kPvpFight,
+        jsonObject({{"enemyOrderNum", enemyOrderNum}, {"myOrderNum", myOrderNum}, {"enemyId", enemyId}}));
 }
 
 void FightController::sendCommonFightMsg(int fightId) {
-    sendRequest(14040, {{"fightId", fightId}});
+    requestFight(kCommonFight, jsonObject({{"fightId", fightId}}));
 }
 
 void FightController::sendRobFightMsg(int enemyId) {
-    sendRequest(14043, {{"enemyId", enemyId}});
+    requestFight(kRobFight, jsonObject({{"enemyId", enemyId}}));
 }
 
 void FightController::sendTrailFightMsg(int hardLevel) {
-    sendRequest(14035, {{"hardLevel", hardLevel}});
+    requestFight(kTrailFight, jsonObject({{"hardLevel", hardLevel}}));
 }
 
 void FightController::sendBossFightMsg(int bossId) {
-    sendRequest(17002, {{"bossId", bossId}});
+    requestFight(kBossFight, jsonObject({{"bossId", bossId}}));
+}
+
+void FightController::requestFight(int command, const Json::Value& body) {
+    mScene = nullptr;
+    mFightRequested = true;
+    mUnanswered = command;
+    sendRequest(command, body);
 }
 
 void FightController::handleSettlement(FIGHT_TYPE type, int id, int stars, ISettlementUI* scene) {
     mScene = scene;
-    FightModel* model = FightModel::getInstance();
+    auto send = [this](int command, const Json::Value& body) {
+        mUnanswered = command;
+        sendRequest(command, body);
+    };
+    const FightModel* model = FightModel::getInstance();
+    const int damage = model->getTotalDamage();
     switch (type) {
         case FIGHT_BARRIER:
         case FIGHT_LOVE:
-            return sendRequest(14003, {{"guankaId", id}, {"flag", stars}});
+            return send(kStageSettlement, jsonObject({{"guankaId", id}, {"flag", stars}}));
         case FIGHT_TOWER:
-            return sendRequest(14016, {{"guankaId", id}, {"flag", stars}});
+            return send(kTowerSettlement, jsonObject({{"guankaId", id}, {"flag", stars}}));
         case FIGHT_ACTIVITY:
-            return sendRequest(14062,
-                               {{"guankaId", id}, {"flag", stars}, {"totalDam", model->getTotalDamage()}});
+            return send(kActivitySettlement,
+                        jsonObject({{"guankaId", id}, {"flag", stars}, {"totalDam", damage}}));
         case FIGHT_PVP:
-            return sendRequest(14011, {{"flag", stars}});
+            return send(kPvpSettlement, jsonObject({{"flag", stars}}));
         case FIGHT_ROB:
-            return sendRequest(14044, {{"fightId", RobModel::getInstance()->fightId}, {"succflag", stars}});
-        case FIGHT_TRAIL: {
-            Json::Value body;
-            body["succFlag"] = stars;
-            body["nuqi"] = model->getSp(SIDE_MINE);
-            body["petList"] = remainingHp(model->getHeroList());
-            body["enemyList"] = remainingHp(model->getMonsterList());
-            return sendRequest(14036, body);
-        }
+            return send(kRobSettlement,
+                        jsonObject({{"fightId", RobModel::getInstance()->fightId}, {"succflag", stars}}));
+        case FIGHT_TRAIL:
+            return send(kTrailSettlement, jsonObject({{"succFlag", stars},
+                                                      {"nuqi", model->getSp(SIDE_MINE)},
+                                                      {"petList", remainingHp(model->getHeroList())},
+                                                      {"enemyList", remainingHp(model->getMonsterList())}}));
+        case FIGHT_BOSS:
+            return send(kBossSettlement,
+                        jsonObject({{"succFlag", stars}, {"bossId", id}, {"totalDam", damage}}));
         default:
             return;
     }
 }
 
-void FightController::setBossFightSettlement(int succFlag, int bossId, int totalDam) {
-    sendRequest(17003, {{"succFlag", succFlag}, {"bossId", bossId}, {"totalDam", totalDam}});
+bool FightController::isGivenUp() const {
+    return mUnanswered != 0 && !isRequestPending(mUnanswered);
 }
 
-FightController::FightController() {
-    const auto backToCity = [](const Json::Value&) {
-        engine::Director::getInstance().popToRootScene();
-        engine::Director::getInstance().replaceScene(MainCityLoadingScene::create());
-    };
-    for (int command : {14002, 14010, 14015, 14035, 14040, 14043, 14061, 17002})
-        route(command, &FightController::parseFightData, backToCity);
-    for (int command : kStageSettlements)
-        routeUnchecked(command, &FightController::parseSettlementConfirm);
-    route(14011, &FightController::parsePvpSettlementConfirm);
-    route(14036, &FightController::parseTrailSettlement);
-    route(14044, &FightController::parseRobSettlement);
-}
+// --- replies
 
 void FightController::onRecvMessage(int command, const char* json) {
-    // A reply that can't be read must not keep the player in the battle.
-    if (std::ranges::count(kStageSettlements, command) && !AbstractCommunicator::read(json))
+    // A stage's reply that can't be read still shows the player how the battle ended.
+    if (mScene && std::ranges::count(kStageSettlements, command) && !AbstractCommunicator::read(json)) {
+        mUnanswered = 0;
         return confirm({});
+    }
     GameServerListener::onRecvMessage(command, json);
 }
 
-void FightController::parseFightData(const Json::Value& data) {
+void FightController::routeSettlement(int command, void (FightController::*parse)(const Json::Value&)) {
+    routeUnchecked(command, [this, parse](const Json::Value& root) {
+        if (!mScene) return;
+        mUnanswered = 0;
+        if (isRefusal(root))
+            std::exchange(mScene, nullptr)->onSettlementRefused(json::getString(root, "msg"));
+        else
+            (this->*parse)(root);
+    });
+}
+
+void FightController::parseFightData(const Json::Value& root) {
+    // A request that was sent again is answered twice, the second time in the middle of the battle.
+    if (!std::exchange(mFightRequested, false)) return;
+    mUnanswered = 0;
+    if (isRefusal(root)) return leaveRefusedFight(root);
+    const Json::Value& data = json::get(root, "data");
     HeroModel::getInstance()->updateData(json::get(data, "petList"));
     const Json::Value& fight = json::get(data, "fightInfo");
     parseHeroList(json::get(fight, "petsInfo"));
@@ -159,7 +220,6 @@ void FightController::parseFightData(const Json::Value& data) {
 }
 
 void FightController::parseSettlementConfirm(const Json::Value& root) {
-    if (!mScene || throwException(root)) return;
     tagSettlementInfo info;
     const Json::Value& data = json::get(root, "data");
     info.power = json::getInt(data, "power");
@@ -185,23 +245,23 @@ void FightController::parseSettlementConfirm(const Json::Value& root) {
     confirm(info);
 }
 
-void FightController::parsePvpSettlementConfirm(const Json::Value& data) {
-    if (mScene) {
-        const Json::Value& changes = json::get(data, "changeInfo");
-        tagSettlementInfo info;
-        info.getCoin = getGain(data, "getCoin");
-        info.getExp = getGain(data, "getExp");
-        std::vector<tagTOOL_New_INFO> gains;
-        ToolModel::getInstance()->updateToolJsonData(json::get(changes, "itemList"), nullptr, &gains);
-        for (auto& item : gains)
-            info.itemList[item.templateId] += item.amount;
-        mergeChanges(changes, {Change::Player, Change::Heroes});
-        confirm(info);
-    }
+void FightController::parsePvpSettlementConfirm(const Json::Value& root) {
+    const Json::Value& data = json::get(root, "data");
+    const Json::Value& changes = json::get(data, "changeInfo");
+    tagSettlementInfo info;
+    info.getCoin = getGain(data, "getCoin");
+    info.getExp = getGain(data, "getExp");
+    std::vector<tagTOOL_New_INFO> gains;
+    ToolModel::getInstance()->updateToolJsonData(json::get(changes, "itemList"), nullptr, &gains);
+    for (auto& item : gains)
+        info.itemList[item.templateId] += item.amount;
+    mergeChanges(changes, {Change::Player, Change::Heroes});
+    confirm(info);
     PvpModel::getInstance()->parsepvpSetMentAccountsData(data);
 }
 
-void FightController::parseTrailSettlement(const Json::Value& data) {
+void FightController::parseTrailSettlement(const Json::Value& root) {
+    const Json::Value& data = json::get(root, "data");
     MainModel* player = MainModel::getInstance();
     const int coinBefore = player->getMainParam().coin;
     player->updateData(data);
@@ -217,7 +277,8 @@ void FightController::parseTrailSettlement(const Json::Value& data) {
         tower->offeredBuffs.emplace_back(json::getInt(buff, "id"), json::getInt(buff, "cost"));
 }
 
-void FightController::parseRobSettlement(const Json::Value& data) {
+void FightController::parseRobSettlement(const Json::Value& root) {
+    const Json::Value& data = json::get(root, "data");
     RobController::getInstance()->startRestTimer(json::getInt(data, "avoidtime"));
     MainModel* player = MainModel::getInstance();
     tagSettlementInfo info;
@@ -234,6 +295,12 @@ void FightController::parseRobSettlement(const Json::Value& data) {
         player->notifyObservers(nullptr);
     }
     confirm(info);
+}
+
+void FightController::parseBossSettlement(const Json::Value&) {
+    // There is no screen of the outcome: the boss's own shows what the battle has changed.
+    mScene = nullptr;
+    Screens::enterBoss();
 }
 
 void FightController::confirm(const tagSettlementInfo& info) {

@@ -24,7 +24,10 @@ public:
 
     /// Sends the outcome; 0 stars is a defeat. The scene hears of the reply.
     void handleSettlement(FIGHT_TYPE type, int id, int stars, ISettlementUI* scene);
-    void setBossFightSettlement(int succFlag, int bossId, int totalDam);
+
+    bool isFightRequested() const { return mFightRequested; }
+    /// The last request has no reply, and will get none: the player has stopped waiting for it.
+    bool isGivenUp() const;
 
     void onRecvMessage(int command, const char* json) override;
 
@@ -39,12 +42,18 @@ private:
     ~FightController() override = default;
     friend class Singleton<FightController>;
 
-    void parseFightData(const Json::Value& data);
+    void requestFight(int command, const Json::Value& body);
+    /// `parse` gets the whole of a successful reply, if a scene waits for one.
+    void routeSettlement(int command, void (FightController::*parse)(const Json::Value&));
+    void parseFightData(const Json::Value& root);
     void parseSettlementConfirm(const Json::Value& root);
-    void parsePvpSettlementConfirm(const Json::Value& data);
-    void parseTrailSettlement(const Json::Value& data);
-    void parseRobSettlement(const Json::Value& data);
+    void parsePvpSettlementConfirm(const Json::Value& root);
+    void parseTrailSettlement(const Json::Value& root);
+    void parseRobSettlement(const Json::Value& root);
+    void parseBossSettlement(const Json::Value& root);
     void confirm(const tagSettlementInfo& info);
 
     ISettlementUI* mScene = nullptr;
+    bool mFightRequested = false;
+    int mUnanswered = 0;  // the command of the last request, until its reply is here
 };

@@ -52,10 +52,11 @@ void FightController::parseAssistList(const Json::Value& assitsInfo) {
     FightModel* model = FightModel::getInstance();
     model->clearAssist();
     int side = json::getInt(assitsInfo, "iff");
+    if (side != SIDE_MINE && side != SIDE_ENEMY) side = -1;
     int round = json::getInt(assitsInfo, "monsterRound");
     model->setAssistPlan(side, round);
     if (side < 0 || round < 1) return;
-    parseFighters(json::getArray(assitsInfo, "assitList"), side == SIDE_MINE ? SIDE_MINE : SIDE_ENEMY,
+    parseFighters(json::getArray(assitsInfo, "assitList"), E_SIDE(side),
                   [model](Fighter* fighter) { model->addAssist(fighter); });
 }
 

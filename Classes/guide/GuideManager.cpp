@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "battle/FightController.h"
 #include "core/JsonRead.h"
 #include "core/tables/DataManager.h"
 #include "engine/scene/Director.h"
@@ -118,6 +119,10 @@ void GuideManager::setCallBack(const Callback& onStart, const Callback& onEnd) {
     mOnEnd = onEnd;
 }
 
+void GuideManager::forgetCallBack() {
+    if (mInstance) mInstance->setCallBack(nullptr, nullptr);
+}
+
 // --- the course of the steps
 
 void GuideManager::updateSelf(void* param) {
@@ -163,10 +168,10 @@ void GuideManager::showView(const GuideNode& step) {
 }
 
 void GuideManager::showGuideFight() {
-    // The battle's own screens aren't there yet: the step counts as fought, and the player goes where a guide
-    // battle ends.
+    const int fightId = mCurrentStep->lvlId;
+    Screens::enterFight(FIGHT_GUIDE, fightId);
+    FightController::getInstance()->sendCommonFightMsg(fightId);
     mCenter->next();
-    Screens::enterCityLoading();
 }
 
 void GuideManager::next() {

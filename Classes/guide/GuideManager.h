@@ -76,6 +76,8 @@ public:
     /// Each is called once: with the next start, and with the next end. Where no step is due both come at
     /// once.
     void setCallBack(const Callback& onStart, const Callback& onEnd);
+    /// For whoever has set them and goes.
+    static void forgetCallBack();
     void setViewMaker(ViewMaker maker) { mViewMaker = std::move(maker); }
     /// Finishes the step on the screen.
     void next();

@@ -24,6 +24,11 @@ CustomPop* CustomPop::create(std::string text, Callback callback, CustomPopType 
     return engine::handOver(box, box->init(std::move(text), std::move(callback), type));
 }
 
+bool CustomPop::standsOn(const engine::Node& scene) {
+    return std::any_of(scene.getChildren().begin(), scene.getChildren().end(),
+                       [](const auto& child) { return dynamic_cast<const CustomPop*>(child.get()); });
+}
+
 bool CustomPop::init(std::string text, Callback callback, CustomPopType type) {
     auto* scene = Director::getInstance().getRunningScene();
     if (!scene || !ColorLayer::init()) return false;

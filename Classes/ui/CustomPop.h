@@ -35,6 +35,8 @@ public:
     static void showUtf8(std::string text, Callback callback = nullptr, CustomPopType type = CUSTOM_POP_OK);
     /// The box, on the running scene already; null without a scene to stand on, or without its layout.
     static CustomPop* create(std::string text, Callback callback, CustomPopType type);
+    /// Whether a box on that scene waits for its answer. It would go with the scene, unanswered.
+    static bool standsOn(const engine::Node& scene);
 
     void onEnter() override;
     void onExit() override;

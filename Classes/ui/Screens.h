@@ -102,7 +102,8 @@ public:
     static void returnToTrail();
     static void enterMaze();
     static void pushMaze();
-    static void returnToMaze();  ///< forgets the event that led to the battle
+    static void tellMazeOfFight(bool won);  ///< the battle's scene has been popped
+    static void returnToMaze();             ///< forgets the event that led to the battle
 
     // Events.
     static void enterOperateAct();        ///< the welfare hall

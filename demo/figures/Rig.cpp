@@ -118,7 +118,8 @@ std::shared_ptr<SkeletonData> makeSkeleton(const std::vector<std::pair<std::stri
     data->version = "2.1.27";
     data->width = 150;
     data->height = 210;
-    data->events = {{"cb_atk", 0, 0, ""}, {"cb_shake", 0, 0, ""}};
+    data->events = {
+        {"cb_atk", 0, 0, ""}, {"cb_shake", 0, 0, ""}, {"cb_hit", 0, 0, ""}, {"cb_spell", 0, 0, ""}};
     data->bones.push_back({"root"});
     for (const auto& [name, design] : skins)
         addBones(*data, design);

@@ -44,6 +44,7 @@ protected:
 
     void updateSelf(void*) override { ++fights; }
     void onSettlementConfirmed(const tagSettlementInfo& info) override { settled = info; }
+    void onSettlementRefused(const std::string& message) override { refusal = message; }
 
     /// The text that the server got with that command.
     std::string request(int command) {
@@ -59,6 +60,7 @@ protected:
     FightController* controller = FightController::getInstance();
     int fights = 0;
     std::optional<tagSettlementInfo> settled;
+    std::string refusal;
 };
 
 TEST_F(FightControllerTest, AsksForAFightAndSettlesIt) {
@@ -103,18 +105,38 @@ TEST_F(FightControllerTest, AsksForAFightAndSettlesIt) {
     EXPECT_EQ(settled->completion, 25);
 }
 
-TEST_F(FightControllerTest, ErrorsAreShownAndChangeNothing) {
-    controller->onRecvMessage(14040, R"({"result":0,"msg":"体力不足"})");
-    EXPECT_TRUE(player.reads("体力不足"));
+TEST_F(FightControllerTest, AReplyCountsOnlyWhileItIsAwaited) {
+    server.control("silence?command=14040");
+    controller->onRecvMessage(14040, kFight);
+    EXPECT_EQ(fights, 0);
+    controller->sendCommonFightMsg(88);
     controller->onRecvMessage(14040, "{");
     EXPECT_EQ(fights, 0);
+    controller->onRecvMessage(14040, kFight);
+    const engine::Weak<Fighter> hero = model->getHeroByIndex(4);
+    controller->onRecvMessage(14040, kFight);
+    engine::releaseLeftovers();
+    EXPECT_EQ(fights, 1);
+    EXPECT_TRUE(hero) << "the running battle keeps its fighters";
 
     controller->handleSettlement(FIGHT_GUIDE, 1, 3, this);
     controller->onRecvMessage(14003, R"({"result":0,"msg":"战斗已结束"})");
+    EXPECT_EQ(refusal, "战斗已结束");
+    for (int command : {14003, 14011, 14036, 14044})
+        controller->onRecvMessage(command, R"({"result":1,"data":{}})");
     EXPECT_FALSE(settled);
+
+    controller->handleSettlement(FIGHT_GUIDE, 1, 3, this);
     controller->onRecvMessage(14003, "");
     ASSERT_TRUE(settled) << "a reply that can't be read still ends the battle";
     EXPECT_EQ(settled->id, -1);
+}
+
+TEST_F(FightControllerTest, AssistsOfNoSideStayAway) {
+    Json::Value assists;
+    json::parse(R"({"iff":2,"monsterRound":1,"assitList":[{"id":504,"pos":1,"hp":5,"curHp":5}]})", assists);
+    FightController::parseAssistList(assists);
+    EXPECT_TRUE(model->getAssistList().empty());
 }
 
 }  // namespace

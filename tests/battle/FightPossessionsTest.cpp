@@ -29,6 +29,7 @@ protected:
     ~FightPossessionsTest() override { FormationModel::getInstance()->setFormation({}); }
 
     void onSettlementConfirmed(const tagSettlementInfo& info) override { settled.push_back(info); }
+    void onSettlementRefused(const std::string& message) override { ADD_FAILURE() << message; }
 
     FightController* controller = FightController::getInstance();
     const tagMainParam& player = MainModel::getInstance()->getMainParam();
@@ -103,6 +104,7 @@ TEST_F(FightPossessionsTest, APlunderStartsATruceThatIsCountedDown) {
         std::vector<int>& seconds;
     } screen(seconds);
     RobModel::getInstance()->addObserver(&screen);
+    controller->handleSettlement(FIGHT_GUIDE, 1, 0, this);
     controller->onRecvMessage(14044, R"({"result":1,"data":{"flag":0,"avoidtime":2}})");
     for (int i = 0; i < 50; ++i) {
         engine::Clock::step(0.1);

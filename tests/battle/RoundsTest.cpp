@@ -162,6 +162,7 @@ TEST(RoundsTest, TransformsOnceAndKeepsOtherSkills) {
     EXPECT_EQ(battle.play(),
               "H0 uses 4: H0 0x1 buff, skin 2\n"
               "round 1: rage 20/20\n"
+              "H0 uses 6:\n"  // an active skill without a cooldown in its row is always ready
               "H0 uses 2: M0 -1000x1 dead\n"
               "won with 3 stars, HP 6000000000 0\n");
     Fighter* hero = FightModel::getInstance()->getHeroByIndex(0);

@@ -20,6 +20,7 @@ protected:
     ~PossessionsRoadTest() override { FormationController::releaseInstance(); }
 
     void onSettlementConfirmed(const tagSettlementInfo& info) override { stars += info.getCoin > 0; }
+    void onSettlementRefused(const std::string& message) override { ADD_FAILURE() << message; }
 
     int stars = 0;
 };

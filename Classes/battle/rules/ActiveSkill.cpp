@@ -1,5 +1,7 @@
 #include "battle/rules/ActiveSkill.h"
 
+#include <algorithm>
+
 #include "battle/rules/FightModel.h"
 #include "battle/rules/Fighter.h"
 #include "core/tables/DataManager.h"
@@ -13,7 +15,7 @@ bool ActiveSkill::init(int skillId) {
     if (!AbstractSkill::init(skillId)) return false;
     const RowData* row = DataManager::getInstance()->searchSkillById(skillId);
     mSp = row->getIntData("sp");
-    mSklCd = row->getIntData("skl_cd");
+    mSklCd = std::max(row->getIntData("skl_cd"), 0);  // an empty cell reads -1
     mAddTpy = row->getIntData("addTpy");
     const int firstCd = row->getIntData("ini_cd");
     mCd = firstCd >= 0 ? firstCd : mSklCd;

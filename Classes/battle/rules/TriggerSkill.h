@@ -14,6 +14,9 @@ public:
     /// Has fired and isn't armed again yet.
     bool isTrigger() const { return mTriggered; }
 
+    /// Fires before anybody's turn, at the start of the battle or of a round.
+    bool strikesFirst() const { return mTriTyp == TRIGGER_ROUND_START || mTriTyp == TRIGGER_FIGHT_START; }
+
     // One test for each event. The first four use the skill at once when it fires, the others leave that to
     // the state machine.
     bool triggerFightStart();

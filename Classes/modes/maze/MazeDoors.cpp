@@ -8,6 +8,10 @@ void Screens::pushMaze() {
     notYetOpen();
 }
 
+void Screens::tellMazeOfFight(bool) {
+    notYetOpen();
+}
+
 void Screens::returnToMaze() {
     notYetOpen();
     enterCity();

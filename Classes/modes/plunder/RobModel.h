@@ -11,6 +11,8 @@ enum OBS_PARAM_TYPE_ROB : int {
 /// Events: OBS_PARAM_TYPE_ROB.
 class RobModel : public Singleton<RobModel>, public Observable {
 public:
+    /// The energy that one plunder costs.
+    static int getRobCostEnergy();
     void onCountDown(int seconds);
 
     int fightId = 0;  ///< names the opponents that the player chooses from; the settlement sends it back
