@@ -57,6 +57,8 @@ void CommonBuyController::procBuyResult(const Json::Value& reply) {
     if (throwException(reply)) return;
     const Json::Value& data = json::get(reply, "data");
     const Purchase& purchase = kPurchases[mType];
+    // Read as zeros, a reply without its numbers would empty the purse.
+    if (!json::has(data, "gold") || !json::has(data, purchase.field)) return;
     CommonBuyModel* model = CommonBuyModel::getInstance();
     model->setType(mType);
 

@@ -25,7 +25,7 @@ void pushScreen(HEAD_INFO_TYPE kind) {
 }  // namespace
 
 TOUR(display, newcomer) {
-    startFresh();
+    startFresh({"hero?template=41099&exp=80"});
     expect("2级开放");
     picture("city");
     tap("Btn_newFunc");
