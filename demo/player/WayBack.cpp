@@ -22,7 +22,7 @@ constexpr int kTriesInTurn = 3;  // one "back" may serve several views of a scre
 
 /// Parts of the names of controls that lead on, in small letters; the first are tried first.
 const std::vector<const char*> kWaysOn[] = {
-    {"close", "guanbi", "cancel", "quxiao"},
+    {"close", "guanbi", "cancel", "quxiao", "kaolv"},
     {"back", "fanhui", "return", "exit", "quit", "leave", "likai"},
     {"_ok", "sure", "confirm", "queding", "queren", "continue", "jixu", "next", "skip", "tiaoguo", "zidong"},
     {"btn_enter", "btn_go", "btn_roll", "btn_login_sdk", "taopao"},
