@@ -25,6 +25,8 @@
 #include "item/smithy/SmithyModel.h"
 #include "lineup/camp/StarsCampController.h"
 #include "lineup/camp/StarsCampModel.h"
+#include "lineup/tactics/ModelTactics.h"
+#include "lineup/tactics/TacticsController.h"
 #include "lineup/talent/TalentModel.h"
 #include "maincity/LevelUpController.h"
 #include "maincity/levelup/LevelUpModel.h"
@@ -74,6 +76,7 @@ void DataCollection::clearData() {
         {25, RobModel::destroyInstance},
         {28, SmithyModel::destroyInstance},
         {29, StarsCampModel::destroyInstance},
+        {31, ModelTactics::destroyInstance},
         {32, TakeCardModel::destroyInstance},
         {33, TakeCardController::destroyInstance},
         {34, ToolModel::destroyInstance},
@@ -88,6 +91,7 @@ void DataCollection::clearData() {
         {50, ChapterController::destroyInstance},
         {53, FightController::destroyInstance},
         {54, RobController::destroyInstance},
+        {56, TacticsController::destroyInstance},
         {57, BossActStateListener::destroyInstance},
         {58, MyGroupController::destroyInstance},
         {63, ActivityController::destroyInstance},

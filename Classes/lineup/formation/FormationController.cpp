@@ -30,10 +30,11 @@ HeroParam* findHero(int heroId) {
     return HeroModel::getInstance()->searchHeroById(heroId);
 }
 
+/// A hero whom the player doesn't have would take a place that no touch could free.
 std::vector<int> readCells(const Json::Value& list) {
     std::vector<int> cells;
     for (auto& cell : json::toArray(list))
-        cells.push_back(json::toInt(cell));
+        cells.push_back(findHero(json::toInt(cell)) ? json::toInt(cell) : -1);
     return cells;
 }
 

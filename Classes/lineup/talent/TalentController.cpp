@@ -3,12 +3,6 @@
 #include "core/JsonRead.h"
 #include "hero/HeroModel.h"
 
-namespace {
-
-constexpr int kReplaceSkill = 10018;
-
-}  // namespace
-
 void TalentController::sendReplaceSkillMsg(int sklTyp, int skillId) {
     sendRequest(kReplaceSkill, {{"sklTyp", sklTyp}, {"skillId", skillId}});
 }

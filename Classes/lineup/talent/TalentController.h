@@ -5,6 +5,9 @@
 
 class TalentController : public GameServerListener {
 public:
+    /// Also the event of the hero list after every reply.
+    static constexpr int kReplaceSkill = 10018;
+
     TalentController();
     ~TalentController() override = default;
 

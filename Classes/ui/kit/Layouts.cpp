@@ -1,6 +1,7 @@
 #include "ui/kit/Layouts.h"
 
 #include "Utils/Share.h"
+#include "engine/scene/Actions.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/DigitText.h"
@@ -64,4 +65,17 @@ void putInto(Node* holder, Node* node) {
 void placeMiddle(Node* node, Vec2 point) {
     const Rect box = node->getBoundingBox();
     node->setPosition(node->getPosition() + point - Vec2{box.x + box.width / 2, box.y + box.height / 2});
+}
+
+Picture* addPicture(Node* parent, const std::string& path, Vec2 point) {
+    Picture* picture = Picture::create(path);
+    picture->setPosition(point);
+    parent->addChild(picture);
+    return picture;
+}
+
+void slideIn(Node* node, Vec2 from, float seconds, std::function<void()> done) {
+    node->setPosition(node->getPosition() + from);
+    Action* slide = easeSineOut(moveBy(seconds, -from));  // relative moves add up
+    node->runAction(done ? sequence({slide, call(std::move(done))}) : slide);
 }

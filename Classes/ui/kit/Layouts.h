@@ -2,9 +2,14 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 
 #include "engine/ui/Panel.h"
+
+namespace engine {
+class Picture;
+}
 
 /// What lies behind most full screens.
 inline constexpr char kHallBackdrop[] = "Image/Bg/img_bg_quanping.jpg";
@@ -27,3 +32,8 @@ void setBar(engine::Widget* root, const std::string& name, double part, double w
 void putInto(engine::Node* holder, engine::Node* node);
 /// Moves the node so that its middle is at this point of its parent, whatever it stands on.
 void placeMiddle(engine::Node* node, engine::Vec2 point);
+/// For what no layout holds: a picture with its middle at this point of the parent.
+engine::Picture* addPicture(engine::Node* parent, const std::string& path, engine::Vec2 point);
+
+/// The node comes to its place from so far away, and slows down. Begun again on its way, it ends there too.
+void slideIn(engine::Node* node, engine::Vec2 from, float seconds, std::function<void()> done = nullptr);
