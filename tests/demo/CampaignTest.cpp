@@ -44,9 +44,9 @@ TEST(DemoCampaign, aNewPlayerCanFightItsWayThrough) {
     Caller caller(server.gamePort());
     caller.ask(98001, R"({"petId":41099,"nickName":"怀远","userId":7,"token":"token-7"})");
     Json::Value heroes = caller.ask(10005)["data"];
-    // Two in front, the protagonist in the middle, healers behind.
+    // Two in front, the protagonist in the middle, a healer behind.
     Json::Value lineUp;
-    for (int hero : {1, 2, -1, -1, 0, 3, 6, 5, -1})
+    for (int hero : {1, 2, -1, -1, 0, 3, 6, -1, -1})
         lineUp["petList"].append(hero < 0 ? -1 : heroes[hero]["id"].asInt());
     ASSERT_EQ(caller.ask(10003, json::write(lineUp))["result"].asInt(), 1);
 

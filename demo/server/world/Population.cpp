@@ -62,9 +62,9 @@ void equip(Role& role, Json::Value& hero, int slots, int stars) {
 
 /// The protagonist stays in the middle; of his first companions, the sturdiest stand in front.
 void lineUp(Role& role, size_t companions) {
-    constexpr int kCells[] = {1, 0, 2, 7, 6, 8, 3, 5};
+    constexpr int kCells[] = {0, 2, 8, 6};
     std::vector<const Json::Value*> chosen;
-    for (Json::ArrayIndex i = 1; i <= companions && i < role.heroes.size(); ++i)
+    for (Json::ArrayIndex i = 1; i <= std::min(companions, std::size(kCells)) && i < role.heroes.size(); ++i)
         chosen.push_back(&role.heroes[i]);
     std::ranges::stable_sort(chosen, std::greater(), [](auto* hero) { return (*hero)["hp"].asInt(); });
     Json::Value cells;
@@ -126,7 +126,7 @@ void season(Role& role) {
     std::vector<int> templates = ordinaryHeroes();
     for (size_t i = 0; i + kHeroesLeft < templates.size(); ++i)
         if (!role.findHeroOf(templates[i])) role.addHero(templates[i]);
-    lineUp(role, 5);
+    lineUp(role, 4);
     int benched = 0;
     for (Json::Value& hero : role.heroes) {
         bool stands = hero["battleflag"] != 0;
@@ -175,7 +175,7 @@ void settleResidents(World& world) {
         // Slowly at first: a newcomer needs many of his own size.
         int level = 3 + rank / 2 +
                     (kStrongestResident - 3 - (kCount - 1) / 2) * rank * rank / ((kCount - 1) * (kCount - 1));
-        int companions = std::min(2 + rank / 4, 5);
+        int companions = std::min(2 + rank / 4, 4);
         for (int i = 0; i < companions; ++i)
             role.addHero(templates[(rank * 7 + i) % templates.size()]);
         lineUp(role, companions);

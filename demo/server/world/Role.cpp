@@ -5,6 +5,7 @@
 namespace {
 
 constexpr int kCells = 9;
+constexpr size_t kMostOnField = 5;
 constexpr int kSecondsPerStamina = 10077;
 constexpr int kSecondsPerEnergy = 10078;
 constexpr const char* kDayCounters[] = {"powerNum",       "energyNum",     "actionNum",      "coinNum",
@@ -166,7 +167,7 @@ void Role::setLineUp(const Json::Value& cells) {
     for (int cell = 0; cell < kCells; ++cell)
         if (int hero = json::toInt(cells[cell]); hero >= 0)
             require(findHero(hero) && flags.emplace(hero, cell + 1).second, wrong);
-    require(!flags.empty(), wrong);
+    require(!flags.empty() && flags.size() <= kMostOnField, wrong);
     record["matrix"] = cells;
     for (Json::Value& hero : heroes)
         hero["battleflag"] = flags[hero["id"].asInt()];
