@@ -152,7 +152,7 @@ void season(Role& role) {
     matrix["row2Id"] = 215;
     matrix["row3Id"] = 316;
     activateTactics(matrix);
-    matrix["matrixId"] = needTactics(matrix, kFirstTactics) = kFirstTactics + 2;
+    matrix["matrixId"] = *findTactics(matrix, kFirstTactics) = kFirstTactics + 2;
 }
 
 const Module kTactics([](Module& module) {
