@@ -100,8 +100,7 @@ void SceneFightLoading::onEnter() {
     TextureCache::removeUnused();
 }
 
-void SceneFightLoading::startAsyncLoading() {
-    mLoading = true;
+void SceneFightLoading::queueImages() {
     queueFighters();
     ResourceLoader* loader = ResourceLoader::getInstance();
     for (const char* sheets :
@@ -109,7 +108,12 @@ void SceneFightLoading::startAsyncLoading() {
         loader->addAsyncUIRes(sheets);
     queueBackground(FightModel::getInstance()->getBgResId());
     queueBackground(FightModel::getInstance()->getNewBgId());
-    loader->startAsyncLoading([self = Weak(this)] {
+}
+
+void SceneFightLoading::startAsyncLoading() {
+    mLoading = true;
+    queueImages();
+    ResourceLoader::getInstance()->startAsyncLoading([self = Weak(this)] {
         if (self) self->mLoaded = true;
     });
 }

@@ -16,6 +16,9 @@ public:
     void update(float) override;
     void updateSelf(void*) override { startAsyncLoading(); }
 
+    /// Gives the preloader what the battle of the battle model will show.
+    static void queueImages();
+
 protected:
     ~SceneFightLoading() override;
 

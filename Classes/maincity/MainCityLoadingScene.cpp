@@ -1,7 +1,5 @@
 #include "maincity/MainCityLoadingScene.h"
 
-#include <algorithm>
-
 #include "Utils/ResourceLoader.h"
 #include "campaign/ChapterController.h"
 #include "campaign/ChapterModel.h"
@@ -32,15 +30,11 @@ void MainCityLoadingScene::onEnter() {
     // Without this, a player who gives up on a late reply would stand before a screen that never ends.
     schedule("MainCityLoadingScene::fetchData",
              [this](float) {
-                 if (!SocketCommunicator::getInstance()->isWaiting() && !hasQuestion()) fetchData();
+                 if (!SocketCommunicator::getInstance()->isWaiting() && !CustomPop::standsOn(*this))
+                     fetchData();
              },
              {.interval = 5});
     engine::TextureCache::removeUnused();
-}
-
-bool MainCityLoadingScene::hasQuestion() const {
-    return std::any_of(getChildren().begin(), getChildren().end(),
-                       [](const auto& child) { return dynamic_cast<const CustomPop*>(child.get()); });
 }
 
 void MainCityLoadingScene::preloadPictures() {
@@ -68,7 +62,7 @@ void MainCityLoadingScene::update(float) {
         !ChapterModel::getInstance()->isRecordLoaded())
         return;
     // It would go with this scene: a player whose account was taken over would walk into a city that is dead.
-    if (hasQuestion()) return;
+    if (CustomPop::standsOn(*this)) return;
     engine::Director::getInstance().replaceScene(MainCityScene::create());
     unscheduleUpdate();
 }

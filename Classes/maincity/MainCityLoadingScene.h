@@ -15,7 +15,6 @@ public:
 private:
     void preloadPictures();
     void fetchData();
-    bool hasQuestion() const;  ///< a box waits for the player's answer
 
     bool mPicturesLoaded = false;
 };

@@ -180,7 +180,7 @@ Effect makeBlessing(int id, Color color) {
     stage.paint([=](Brush& brush) {
         for (double w : {1.0, 0.62, 0.3})
             brush.patch({{-40 * w, 0}, {-30 * w, 110}, {0, 165}, {30 * w, 110}, {40 * w, 0}, {0, -9}},
-                        color.lighter(1 - w).faded(0.28));
+                        color.lighter((1 - w) / 2).faded(0.16));
     });
     stage.piece({{0, 0, 0, 0, 0.2f, 0},
                  {0.25f, 0, 0, 0, 1, 1},
@@ -233,7 +233,70 @@ Effect makeQuake(int id, Color color) {
     return stage.take();
 }
 
-/// Flies to its target; "pre" loops on the way. Placed at once, "cast" shoots for each hit.
+/// Flames that leap up from the ground.
+Effect makeBlaze(int id, Color color) {
+    Stage stage(id);
+    stage.startMovement("act");
+    stage.paint(glow(color, 60));
+    stage.piece({{0, 0, 20, 0, 0.4f, 0.5f}, {0.2f, 0, 60, 0, 2.2f, 1}, {0.7f, 0, 90, 0, 2.4f, 0}});
+    stage.paint([=](Brush& brush) {
+        for (double w : {1.0, 0.68, 0.36})
+            brush.patch({{0, -8 * w},
+                         {-24 * w, 16 * w},
+                         {-14 * w, 56 * w},
+                         {4 * w, 104 * w, true},
+                         {10 * w, 62 * w},
+                         {25 * w, 22 * w}},
+                        color.lighter(1 - w).faded(0.85));
+    });
+    for (int i = 0; i < 9; ++i) {
+        float x = (i * 41 % 100) - 50.0f, start = 0.035f * i, size = 1.7f - std::abs(x) * 0.016f;
+        stage.piece({{start, x, -4, 0, 0.2f, 1},
+                     {start + 0.15f, x, 6, x * -0.2f, size, 0.9f},
+                     {start + 0.45f, x * 0.7f, 100, x * 0.2f, size * 0.5f, 0}},
+                    i % 2);
+    }
+    stage.events({{0.16f, "cb_atk"}});
+    return stage.take();
+}
+
+/// Lightning from the sky.
+Effect makeBolt(int id, Color color) {
+    Stage stage(id);
+    stage.startMovement("act");
+    stage.paint([=](Brush& brush) {
+        Shape way;
+        for (int i = 0; i < 9; ++i)
+            way.push_back({i ? (i * 37 % 23 + 6.0) * (i % 2 ? 1 : -1) : 0, i * 48.0, true});
+        for (double width : {22.0, 11.0, 4.5})
+            brush.line(way, color.lighter(width < 6 ? 1 : 0.1).faded(width < 12 ? 1 : 0.35), width);
+    });
+    stage.piece({{0, 0, 40, 4, 1, 0.4f}, {0.05f, 0, 40, 4, 1.1f, 1}, {0.2f, 0, 40, 4, 1.1f, 0}});
+    stage.piece({{0.12f, 0, 40, -9, 1.1f, 1}, {0.4f, 0, 40, -9, 1.1f, 0}});
+    stage.paint(star(color, 56, 10, 0.25));
+    stage.piece({{0.04f, 0, 56, 0, 0.4f, 1}, {0.12f, 0, 56, 10, 1.6f, 1}, {0.42f, 0, 56, 20, 0.9f, 0}});
+    stage.paint(star(color, 12, 4, 0.25));
+    burst(stage, 0.06f, 10, 100, 1, 0.4f);
+    stage.events({{0.08f, "cb_atk"}, {0.08f, "cb_shake"}});
+    return stage.take();
+}
+
+/// Gusts that wind up around the target.
+Effect makeWhirl(int id, Color color) {
+    Stage stage(id);
+    stage.startMovement("act");
+    stage.paint(blade(color, 70));
+    for (int i = 0; i < 9; ++i) {
+        float start = 0.04f * i, side = i % 2 ? 1 : -1, turn = i % 2 ? 174 : 6, y = 14.0f * i;
+        stage.piece({{start, side * 26, y, turn, 0.3f, 0.4f},
+                     {start + 0.14f, 0, y + 14, turn, 0.7f + 0.08f * i, 1},
+                     {start + 0.36f, side * -26, y + 44, turn, 0.9f + 0.08f * i, 0}});
+    }
+    stage.events({{0.2f, "cb_atk"}});
+    return stage.take();
+}
+
+/// Flies to its target; "pre" loops on the way.
 Effect makeMissile(int id, const Drawing& body, Color trail, float spin) {
     Stage stage(id);
     stage.startMovement("pre");
@@ -246,21 +309,16 @@ Effect makeMissile(int id, const Drawing& body, Color trail, float spin) {
     }
     stage.paint(body);
     stage.piece({{0, 0, 70, 0, 1, 1}, {0.1f, 0, 70, spin / 2, 1, 1}, {0.2f, 0, 70, spin, 1, 1}}, false);
-    const char* names[] = {"cast", "cast2", "cast3"};
-    for (int hits = 1; hits <= 3; ++hits) {
-        stage.startMovement(names[hits - 1]);
-        std::vector<std::pair<float, const char*>> events;
-        for (int i = 0; i < hits; ++i) {
-            float start = 0.18f * i;
-            stage.piece({{start, 20, 70, 0, 0.5f, 1},
-                         {start + 0.22f, 330, 70, spin * 1.5f, 1, 1},
-                         {start + 0.28f, 420, 70, spin * 2, 1, 0}},
-                        false);
-            events.push_back({start + 0.22f, "cb_atk"});
-        }
-        stage.events(events);
-    }
     return stage.take();
+}
+
+/// A ball of magic in flight.
+Effect makeOrb(int id, Color color) {
+    auto body = [=](Brush& brush) {
+        brush.glow(0, 0, 40, color);
+        star(color, 26, 4, 0.3)(brush);
+    };
+    return makeMissile(id, body, color.faded(0.8), 90);
 }
 
 }  // namespace
@@ -272,6 +330,11 @@ std::vector<Effect> makeEffects() {
     effects.push_back(makeBlessing(90003, {0.5, 1, 0.6, 1}));
     effects.push_back(makeQuake(90004, {0.62, 0.5, 0.4, 1}));
     effects.push_back(makeSlash(90005, {1, 0.5, 0.25, 1}));
+    effects.push_back(makeBlaze(90006, {1, 0.4, 0.08, 1}));
+    effects.push_back(makeBolt(90007, {0.5, 0.62, 1, 1}));
+    effects.push_back(makeBurst(90008, {0.25, 0.75, 1, 1}));
+    effects.push_back(makeBlessing(90009, {1, 0.72, 0.2, 1}));
+    effects.push_back(makeWhirl(90010, {0.45, 1, 0.8, 1}));
     effects.push_back(makeMissile(
         90011,
         [](Brush& brush) {
@@ -282,13 +345,9 @@ std::vector<Effect> makeEffects() {
                         {0.95, 0.3, 0.25, 1});
         },
         {1, 0.85, 0.45, 0.8}, 0));
-    effects.push_back(makeMissile(
-        90012,
-        [](Brush& brush) {
-            brush.glow(0, 0, 40, {0.6, 0.45, 1, 1});
-            star({0.7, 0.6, 1, 1}, 26, 4, 0.3)(brush);
-        },
-        {0.62, 0.42, 1, 0.8}, 90));
+    effects.push_back(makeOrb(90012, {0.62, 0.42, 1, 1}));
+    effects.push_back(makeOrb(90013, {1, 0.45, 0.12, 1}));
+    effects.push_back(makeOrb(90014, {0.25, 0.75, 1, 1}));
     return effects;
 }
 

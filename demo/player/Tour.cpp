@@ -172,6 +172,8 @@ bool Tour::waitUntil(const std::function<bool()>& holds) {
     for (float passed = 0; !holds(); passed += kLook) {
         if (passed > mPatience) return false;
         pass(kLook);
+        // A battle is long, and waits for nobody.
+        if (sight::nameOf(*Director::getInstance().getRunningScene()) == "SceneFight") continue;
         std::this_thread::sleep_for(passed < 4 ? 1ms : passed < 8 ? 10ms : 30ms);
     }
     return true;

@@ -5,6 +5,7 @@
 #include <cstdlib>
 
 #include "battle/FightController.h"
+#include "battle/SceneFight.h"
 #include "battle/rules/AbstractSkill.h"
 #include "battle/rules/FightModel.h"
 #include "battle/rules/Fighter.h"
@@ -103,6 +104,17 @@ BattleRun::BattleRun(const BattleSetup& setup, Stage stage) : mStage(stage) {
     start(setup);
 }
 
+BattleRun::BattleRun(long seed, bool pvp) {
+    BattleSetup setup;
+    setup.seed = seed;
+    setup.pvp = pvp;
+    start(setup);
+}
+
+BattleRun::BattleRun(SceneFight& scene) : mScene(&scene) {
+    scene.getFSM()->setFightUI(this);
+}
+
 void BattleRun::start(const BattleSetup& setup) {
     srand48(setup.seed);
     mMachine = FightStateMachine::create();
@@ -113,6 +125,7 @@ void BattleRun::start(const BattleSetup& setup) {
 }
 
 BattleRun::~BattleRun() {
+    if (mScene) return;
     mMachine.reset();
     engine::releaseLeftovers();
     FightModel::destroyInstance();
@@ -146,9 +159,10 @@ void BattleRun::onRoundStart(std::vector<AssistFighterInfo>& joined) {
         mCourse += ", " + name(fighter.side, fighter.pos) + " joins";
     mCourse += "\n";
     waitIfAsked();
+    if (mScene) mScene->onRoundStart(joined);
 }
 
-void BattleRun::onAttack(SkillResultParam* result, tagSKILL_EFFECT*) {
+void BattleRun::onAttack(SkillResultParam* result, tagSKILL_EFFECT* effect) {
     mCourse +=
         name(result->attackerSide, result->attackerPos) + " uses " + std::to_string(result->skillID) + ":";
     for (E_SIDE side : {SIDE_MINE, SIDE_ENEMY})
@@ -168,12 +182,14 @@ void BattleRun::onAttack(SkillResultParam* result, tagSKILL_EFFECT*) {
     if (result->transformSkin >= 0) mCourse += ", skin " + std::to_string(result->transformSkin);
     mCourse += buffText(result->buffUpdates) + "\n";
     waitIfAsked();
+    if (mScene) mScene->onAttack(result, effect);
 }
 
 void BattleRun::onChangeSide(E_SIDE side, bool alternating) {
     mCourse +=
         std::string("side ") + (side == SIDE_MINE ? "H" : "M") + (alternating ? " in turn" : "") + "\n";
     waitIfAsked();
+    if (mScene) mScene->onChangeSide(side, alternating);
 }
 
 void BattleRun::onRoundEnd(RoundParam round) {
@@ -188,6 +204,7 @@ void BattleRun::onRoundEnd(RoundParam round) {
     if (!buffs.empty()) mCourse += buffs.substr(1) + ",";
     mCourse += " HP" + hpText() + "\n";
     waitIfAsked();
+    if (mScene) mScene->onRoundEnd(round);
 }
 
 void BattleRun::onFightEnd(bool win, int stars) {
@@ -197,4 +214,5 @@ void BattleRun::onFightEnd(bool win, int stars) {
     mCourse +=
         std::string(win ? "won" : "lost") + " with " + std::to_string(stars) + " stars, HP" + hpText() + "\n";
     waitIfAsked();
+    if (mScene) mScene->onFightEnd(win, stars);
 }

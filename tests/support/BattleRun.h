@@ -14,6 +14,8 @@
 #include "battle/rules/IFightUI.h"
 #include "engine/base/Ref.h"
 
+class SceneFight;
+
 struct BattleSetup {
     // The rows of SKILL.d, BUFF_INFO.d, SKILL_EFFECT.d and MONSTER.d.
     std::string skills;
@@ -42,7 +44,9 @@ class BattleRun final : private IFightUI {
 public:
     explicit BattleRun(const BattleSetup& setup, Stage stage = Stage::AtOnce);
     /// With the fighters that a server's reply has put into the battle model, and the game's own tables.
-    BattleRun() { start({}); }
+    explicit BattleRun(long seed = 1, bool pvp = false);
+    /// Only listens between a battle's scene, which must have entered, and its state machine.
+    explicit BattleRun(SceneFight& scene);
     ~BattleRun();
 
     /// Plays to the end and gives the course.
@@ -55,6 +59,8 @@ public:
     bool isOver() const { return mEnds > 0; }
     bool isWon() const { return mWon; }
     int getStars() const { return mStars; }
+    /// What the side had dealt in its round, as of the last attack.
+    int getHits(E_SIDE side) const { return mHits[side]; }
     const std::string& getCourse() const { return mCourse; }
 
 private:
@@ -67,6 +73,7 @@ private:
     void onFightEnd(bool win, int stars) override;
     void waitIfAsked();
 
+    IFightUI* mScene = nullptr;
     Stage mStage = Stage::AtOnce;
     engine::Own<FightStateMachine> mMachine;
     std::string mCourse;

@@ -9,6 +9,7 @@ bool UIComboItem::init(bool isLeft) {
     mIsLeft = isLeft;
     mDigits = DigitText::create("0", "Image/AniCombo/normal.png", {75, 121});
     mDigits->setPosition(0, isLeft ? -15.0f : 15.0f);
+    mDigits->setName("Hits");
     mArmature = loadBattleArmature("AniCombo");
     mArmature->getBone("num")->setDisplay(mDigits);
     addChild(mArmature);

@@ -7,6 +7,7 @@ using namespace engine;
 
 bool BlinkEffect::init() {
     constexpr float kBlink = 0.1f;
+    setName("Blink");
     const Size whole = getContentSize();
     float start = 0;
     for (const char* path : {"Image/Fight/line_black.png", "Image/Fight/line_white.png"}) {

@@ -11,7 +11,7 @@ class SpineAnimation;
 
 class UIAbstractSkillEffect : public engine::Node {
 protected:
-    /// A final effect reports the end of its kind to the attacker.
+    /// The attacker waits for the impact of a final effect.
     void setAttack(const tagSKILL_PARAM& attack, const tagSKILL_EFFECT& effect, UIFighter* target,
                    bool isFinal);
     SpineAnimation* addSkeleton(int resId);

@@ -21,6 +21,7 @@ using namespace engine;
 namespace {
 
 constexpr int kSmallFigure = 41008;  // drawn smaller than the others, and shown larger for it
+constexpr char kHarm[] = "Harm";
 
 }  // namespace
 
@@ -140,8 +141,8 @@ void UIFighter::startBuffRoundEffect(const std::vector<HarmParam>& ticks) {
 void UIFighter::addDamage(int value, RESULT_STATE state) {
     // The numbers of quick hits make room for one another.
     for (const auto& child : getChildren())
-        if (dynamic_cast<UIFighterDamage*>(child.get())) child->runAction(moveBy(0.06f, {0, 38}));
-    addChild(UIFighterDamage::create(value, state), 7);
+        if (child->getName() == kHarm) child->runAction(moveBy(0.06f, {0, 38}));
+    addChild(UIFighterDamage::create(value, state), 7, kHarm);
 }
 
 void UIFighter::showTargetRushFlag(int state) {
@@ -151,7 +152,7 @@ void UIFighter::showTargetRushFlag(int state) {
     if (!mRushFlag) {
         mRushFlag = loadBattleArmature("AnicomboEnemy");
         mRushFlag->onMovement = [fadeAway](MovementEvent, const std::string&) { fadeAway(); };
-        addChild(mRushFlag, 99);
+        addChild(mRushFlag, 99, "ControlState");
     }
     mRushFlag->stopAllActions();
     mRushFlag->setVisible(true);

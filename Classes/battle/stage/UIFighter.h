@@ -1,8 +1,8 @@
 /// The figure of one fighter. Shows what the rules have decided and decides nothing: its attacks, the hits
 /// that it takes, its buffs, its death.
 ///
-/// An attack is over when three things are: the figure's own animation, the effect that goes before the
-/// impact, and the impact. Where the tables or the art leave one of them open, the figure closes it.
+/// An attack is over when the figure's animation has ended, no missile is on its way and the final impact has
+/// struck. Only what was really started is waited for: a wrong table row or missing art can't hold the battle up.
 #pragma once
 
 #include <functional>
@@ -46,7 +46,7 @@ public:
 
     // Its attack, and what the effects report of it. Reports of an earlier attack are dropped.
     void onAttackStart(SkillResultParam* result, tagSKILL_EFFECT* effect);
-    void onSkillPreEffectEnd(int serial, bool isFinal);
+    void onSkillPreEffectEnd(int serial);
     void onFinalActEffectStart(int serial);
     void onSkillActEffectEnd(int serial);
     /// Once for each target.
@@ -80,8 +80,6 @@ private:
     /// What the attack under way still waits for.
     struct Open {
         bool animation = false;
-        bool preEffect = false;
-        bool actEffect = false;
         int preEffects = 0;  ///< on the stage now
         int finalActEffects = 0;
         std::vector<UIFighter*> lastHits;

@@ -64,7 +64,7 @@ void UIFighter::onAttackStart(SkillResultParam* result, tagSKILL_EFFECT* effect)
         mAttack.harms.push_back(harm);
     }
     mAttacking = true;
-    mOpen = {.animation = true, .preEffect = true, .actEffect = true, .lastHits = mAttack.targets};
+    mOpen = {.animation = true, .lastHits = mAttack.targets};
 
     if (mAttack.sklTyp == AbstractSkill::SKILL_STAR) {
         startSkillEffect();
@@ -271,7 +271,6 @@ void UIFighter::onActionSkillEvent(const std::string& name) {
 void UIFighter::startSkillEffect() {
     if (mEffect.preResId == -1) {
         ++mAttack.hitsShown;
-        mOpen.preEffect = false;
         if (mEffect.actResId != -1) UIActSkillEffect::strikeAll(mAttack, mEffect, true);
         return;
     }
@@ -292,10 +291,9 @@ void UIFighter::giveLastHit(int serial, UIFighter* target) {
 
 // --- the end
 
-void UIFighter::onSkillPreEffectEnd(int serial, bool isFinal) {
+void UIFighter::onSkillPreEffectEnd(int serial) {
     if (!isCurrent(serial)) return;
     --mOpen.preEffects;
-    if (isFinal) mOpen.preEffect = false;
     onAttackFinish();
 }
 
@@ -306,14 +304,11 @@ void UIFighter::onFinalActEffectStart(int serial) {
 void UIFighter::onSkillActEffectEnd(int serial) {
     if (!isCurrent(serial)) return;
     --mOpen.finalActEffects;
-    mOpen.actEffect = false;
     onAttackFinish();
 }
 
 void UIFighter::onAttackFinish() {
-    const bool reported = !mOpen.preEffect && !mOpen.actEffect;
-    const bool nothingToCome = mOpen.preEffects == 0 && mOpen.finalActEffects == 0;
-    if (mOpen.animation || !(reported || nothingToCome)) return;
+    if (mOpen.animation || mOpen.preEffects > 0 || mOpen.finalActEffects > 0) return;
     while (!mOpen.lastHits.empty())
         giveLastHit(mAttack.serial, mOpen.lastHits.front());
     mAttacking = false;

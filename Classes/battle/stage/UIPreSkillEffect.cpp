@@ -67,5 +67,5 @@ void UIPreSkillEffect::startActEffect() {
 
 void UIPreSkillEffect::onEnd() {
     removeEffect();
-    mAttack.attacker->onSkillPreEffectEnd(mAttack.serial, mFinal);
+    mAttack.attacker->onSkillPreEffectEnd(mAttack.serial);
 }

@@ -259,7 +259,8 @@ void paintStream(Picture& on, const Order& order) {
         const float middle = 1 - std::abs(2 * at.y / (upright ? r.width : r.height) - 1);
         const float streak = smooth(0.4f, 0.85f, clouds({at.x / 420, at.y / 5}, 2));
         if (edged) return mix(dark, bright, middle * 0.45f + streak * 0.5f);
-        return dark.faded(smooth(0, 0.9f, middle) * (0.15f + 0.7f * streak));
+        return dark.faded((upright ? smooth(0, r.height * 0.6f, p.y) : 1) * smooth(0, 0.9f, middle) *
+                          (0.15f + 0.7f * streak));
     });
     if (!edged) return;
     for (float y : {0.0f, r.height - 8})
