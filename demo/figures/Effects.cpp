@@ -296,6 +296,24 @@ Effect makeWhirl(int id, Color color) {
     return stage.take();
 }
 
+/// Balls of fire that fall on a whole side, before the impacts.
+Effect makeRain(int id, Color color) {
+    Stage stage(id);
+    stage.startMovement("pre");
+    stage.paint([=](Brush& brush) {
+        for (double w : {1.0, 0.55})
+            brush.patch({{16 * w, -14 * w}, {16 * w, 12 * w}, {-70 * w, 130 * w, true}, {-16 * w, -4 * w}},
+                        color.lighter(1 - w).faded(0.7));
+        glow(color, 34)(brush);
+    });
+    for (int i = 0; i < 12; ++i) {
+        float x = (i * 97 % 260) - 130.0f, y = (i * 53 % 140) - 130.0f, start = 0.035f * i;
+        stage.piece({{start, x - 330, y + 600, 0, 1, 1}, {start + 0.4f, x, y, 0, 1.3f, 1}, {start + 0.5f, x, y, 0, 2, 0}});
+    }
+    stage.events({{0.3f, "cb_atk"}, {0.4f, "cb_shake"}});
+    return stage.take();
+}
+
 /// Flies to its target; "pre" loops on the way.
 Effect makeMissile(int id, const Drawing& body, Color trail, float spin) {
     Stage stage(id);
@@ -348,6 +366,7 @@ std::vector<Effect> makeEffects() {
     effects.push_back(makeOrb(90012, {0.62, 0.42, 1, 1}));
     effects.push_back(makeOrb(90013, {1, 0.45, 0.12, 1}));
     effects.push_back(makeOrb(90014, {0.25, 0.75, 1, 1}));
+    effects.push_back(makeRain(90015, {1, 0.45, 0.12, 1}));
     return effects;
 }
 

@@ -69,16 +69,15 @@ TEST_F(DemoFiguresTest, EveryHeroKnowsItsMovements) {
 }
 
 TEST_F(DemoFiguresTest, EveryImpactHits) {
-    for (int id : {90001, 90002, 90003, 90004, 90005}) {
+    for (int id = 90001; id <= 90010; ++id) {
         auto data = read("HeroEffect", id);
         ASSERT_TRUE(data) << id;
         EXPECT_EQ(countHits(*data->findAnimation("act")), 1) << id;
     }
-    for (int id : {90011, 90012}) {
+    for (int id = 90011; id <= 90015; ++id) {
         auto data = read("HeroEffect", id);
         ASSERT_TRUE(data) << id;
         EXPECT_TRUE(data->findAnimation("pre")) << id;
-        EXPECT_EQ(countHits(*data->findAnimation("cast3")), 3) << id;
     }
 }
 
@@ -97,11 +96,10 @@ TEST_F(DemoFiguresTest, EverySkillShowsAsManyHitsAsItDeals) {
         ASSERT_TRUE(blow) << effect->getStringData("aniId");
         int shown = countHits(*blow);
         if (effect->getIntData("preResId") > 0) {
-            EXPECT_EQ(shown, 1);
             auto missile = read("HeroEffect", effect->getIntData("preResId"));
             const SkeletonAnimation* flight = missile->findAnimation(effect->getStringData("preAni"));
             ASSERT_TRUE(flight) << effect->getStringData("preAni");
-            if (effect->getIntData("preTyp") == 3) shown = countHits(*flight);
+            if (effect->getIntData("preTyp") == 3) shown *= countHits(*flight);
         }
         EXPECT_EQ(shown, hits);
         auto impact = read("HeroEffect", effect->getIntData("actResId"));

@@ -8,12 +8,13 @@
 #include "battle/rules/FightModel.h"
 #include "battle/rules/FightStateMachine.h"
 #include "battle/stage/LayerFighter.h"
+#include "battle/stage/UIBuff.h"
 #include "battle/stage/UIFighter.h"
 #include "battle/stage/UIFighterHp.h"
 #include "core/CLocalData.h"
 #include "core/tables/DataManager.h"
 #include "engine/base/Log.h"
-#include "engine/draw/Texture.h"
+#include "engine/draw/Sprite.h"
 #include "engine/scene/Director.h"
 #include "player/Player.h"
 #include "player/Sight.h"
@@ -86,8 +87,10 @@ protected:
         EXPECT_EQ(sight::wordsOf(*counter), std::to_string(battle.getHits(SIDE_MINE)));
     }
 
-    /// The dead are gone; the others stand in their cells, with their health over them.
+    /// The dead are gone; the others stand in their cells, with their health over them. No effect and no streak is left.
     static bool showsTheModel(const LayerFighter& stage, bool skipped) {
+        for (const auto& child : stage.getChildren())
+            if (!dynamic_cast<UIFighter*>(child.get()) && !dynamic_cast<Sprite*>(child.get())) return false;
         for (E_SIDE side : {SIDE_MINE, SIDE_ENEMY}) {
             for (int cell = 0; cell < kFightCells; ++cell) {
                 const Fighter* fighter = FightModel::getInstance()->getAliveFighter(side, cell);
@@ -164,6 +167,26 @@ TEST_F(BattleStageTest, NeverHangsOnWrongTablesOrMissingArt) {
         const std::string unseen = playUnseen(skirmish, seed);
         ASSERT_EQ(playOnStage(skirmish, seed, 3), unseen) << "seed " << seed;
     }
+}
+
+TEST_F(BattleStageTest, BuffsOfOneTypeShareAMarkUntilTheLastIsGone) {
+    SceneFight* scene = Skirmish{.ours = {41004}, .theirs = {51001}}.enter(FIGHT_MAZE);
+    player.frame();
+    UIFighter* view = scene->getLayerFighter()->getFighterByIndex(SIDE_MINE, 0);
+    auto countMarks = [view] {
+        return std::ranges::count_if(view->getChildren(),
+                                     [](const auto& child) { return dynamic_cast<UIBuff*>(child.get()); });
+    };
+    Fighter* hero = view->getFighterData(false);
+    const Own<AbstractBuff> first = AbstractBuff::create(106), second = AbstractBuff::create(106);
+    view->updateBuff({.added = {hero->addBuff(first), hero->addBuff(second)}, .removed = {}});
+    EXPECT_EQ(countMarks(), 3) << "each says its name";
+    player.pass(1.1f);
+    EXPECT_EQ(countMarks(), 1);
+    view->updateBuff({.added = {}, .removed = {hero->removeBuff(first)}});
+    EXPECT_EQ(countMarks(), 1);
+    view->updateBuff({.added = {}, .removed = {hero->removeBuff(second)}});
+    EXPECT_EQ(countMarks(), 0);
 }
 
 TEST_F(BattleStageTest, LeavesNothingBehind) {
