@@ -9,6 +9,7 @@
 #include "checkTable.h"
 #include "core/GameSettings.h"
 #include "core/net/TEACrypt.h"
+#include "deriveRows.h"
 #include "engine/system/Files.h"
 
 /// The tables, by NAME, in which several rows are meant to have one id.
@@ -31,6 +32,9 @@ int main(int count, char** arguments) {
     for (const auto& table : std::filesystem::directory_iterator(demo + "tables")) {
         auto csv = engine::Files::read(table.path().string());
         if (table.path().extension() != ".csv" || !csv) continue;
+        csv = deriveRows(*csv, [](const std::string& name) {
+            return engine::Files::read("tables/" + name + ".csv").value_or("");
+        });
         for (const auto& mistake : checkTable(*csv, kWithSharedIds.contains(table.path().stem()))) {
             std::fprintf(stderr, "%s:%s\n", table.path().c_str(), mistake.c_str());
             sound = false;

@@ -60,6 +60,8 @@ TEST_F(DemoTables, rowsNameRowsThatExist) {
     expectRows("HERO_ADVANCED.d", {"mat1Id", "mat2Id", "mat3Id"}, "ALLITEM.d");
     expectRows("EQUIPMENT.d", {"id"}, "ALLITEM.d");
     expectRows("EQUIP_ADVANCED.d", {"id", "newItemId"}, "EQUIPMENT.d");
+    expectRows("EQUIP_ADVANCED.d", {"mat1Id", "mat2Id", "mat3Id"}, "ALLITEM.d");
+    expectRows("EQUIP_QUENCH.d", {"icon", "mat1Id", "mat2Id", "mat3Id"}, "ALLITEM.d");
     expectRows("ALLITEM.d", {"transItem", "transNeed"}, "ALLITEM.d");
     expectRows("CHAPTER.d", {"raids"}, "BARRIER.d");
     expectRows("CHAPTER.d", {"reward1", "reward2", "reward3"}, "ALLITEM.d");

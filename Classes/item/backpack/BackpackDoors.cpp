@@ -3,7 +3,3 @@
 void Screens::enterBackpack() {
     notYetOpen();
 }
-
-void Screens::showItemSource(engine::Node*, int, int) {
-    notYetOpen();
-}

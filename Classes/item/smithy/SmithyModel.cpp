@@ -15,10 +15,6 @@ bool isOpen(FUNCTION_TYPE function) {
     return GuideManager::getInstance()->isFunctionOpen(function, false);
 }
 
-bool isHorseOrBook(int part) {
-    return part == EQUIP_HORSE || part == EQUIP_BOOK;
-}
-
 RowData* equipmentRow(const tagTOOL_INFO* item) {
     return item ? DataManager::getInstance()->searchEquipmentById(item->templateId) : nullptr;
 }
@@ -80,9 +76,10 @@ int SmithyModel::isEquCLValid(int itemId) const {
     if (!isOpen(FUNCTION_EQUIP_TEMPER)) return -1;
     if (isHorseOrBook(getEquType(itemId)) && !isOpen(FUNCTION_EQUIP_SPECIAL)) return -4;
     const tagTOOL_INFO* item = ToolModel::getInstance()->GetToolInfo(itemId);
+    if (!item) return -3;
     RowData* row = DataManager::getInstance()->searchEquipmentQuenchById(calcCLId(itemId));
     // Without a step to take, it is as good as at its end.
-    if (!item || !row || item->level >= kHighestTemper) return -2;
+    if (!row || item->level >= kHighestTemper) return -2;
     for (auto [materialColumn, amountColumn] :
          {std::pair{"mat1Id", "amount1"}, {"mat2Id", "amount2"}, {"mat3Id", "amount3"}}) {
         const int material = row->getIntData(materialColumn);

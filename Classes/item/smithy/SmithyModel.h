@@ -3,6 +3,7 @@
 
 #include "core/Observer.h"
 #include "core/Singleton.h"
+#include "item/smithy/EquipSourceItem.h"
 #include "item/smithy/SmithyRecords.h"
 
 class RowData;
@@ -50,6 +51,10 @@ public:
     /// so many at the most, from five on all; those that are laid in already count as gone.
     std::vector<const tagTOOL_INFO*> getQHMaterial_HorseBook(
         int itemId, int count, const std::vector<const tagTOOL_INFO*>* exclude = nullptr) const;
+    /// The same, all of them, in the form in which they are picked.
+    std::vector<tagSelectedMaterialParam> getMaterialUnits(int itemId) const;
+    /// The templates that it can be fed with, held or not, the cheapest first.
+    std::vector<int> getMaterialTemplates(int itemId) const;
     /// The row of EQUIP_QUENCH.d: tempering depends on the wearer and the part, not on the equipment. −1 when
     /// nobody wears it.
     int calcCLId(const tagTOOL_INFO* info, int temperLevel) const;
@@ -66,6 +71,15 @@ public:
     float calcBaseAttrValue_JJDstEqu(int templateId, SMITHY_EQU_ATTR_TYPE type, int level,
                                      int quenchId) const;
 
+    // Where an item can be had, by its template. The list is that of the item loaded last.
+    void loadItemSource(int templateId);
+    const std::vector<EquipSourceItem>& getEquipSourceItems() const { return mSources; }
+    void clearEquipSourceItems() { mSources.clear(); }
+    /// The barriers that drop it, in the order of their ids.
+    std::vector<int> getBarrierListByTemplateId(int templateId) const;
+    /// 1 when the player has passed any of them, else 0.
+    int isBarrierPassedWithTemplateId(int templateId) const;
+
     // Told by whoever has applied the server's reply.
     void onEquQHResult(const tagTOOL_Change_INFO* change) { notify(SM_STRENGTHENED, change); }
     void onEquJJResult(const tagTOOL_Change_INFO* change) { notify(SM_ADVANCED, change); }
@@ -80,6 +94,9 @@ private:
     friend class Singleton<SmithyModel>;
     SmithyModel() = default;
     void notify(OBS_PARAM_TYPE_SM event, const tagTOOL_Change_INFO* change);
+    void loadGuanqiaItems(int templateId);
 
+    int mSourcesOf = 0;
+    std::vector<EquipSourceItem> mSources;
     SmithyChangeParam mChange;
 };

@@ -169,8 +169,7 @@ int SmithyModel::calcJJLevel(int itemId) const {
     return row ? truncateToInt(std::ceil(static_cast<float>(item->advLvl) * row->getFloatData("factor"))) : 0;
 }
 
-std::vector<const tagTOOL_INFO*> SmithyModel::getQHMaterial_HorseBook(
-    int itemId, int count, const std::vector<const tagTOOL_INFO*>* exclude) const {
+std::vector<int> SmithyModel::getMaterialTemplates(int itemId) const {
     const int part = getEquType(itemId);
     if (part != EQUIP_HORSE && part != EQUIP_BOOK) return {};
     std::vector<int> food;
@@ -178,9 +177,13 @@ std::vector<const tagTOOL_INFO*> SmithyModel::getQHMaterial_HorseBook(
                                                                                             : kBookFoodRow))
         StringFormat::parseCsvStringVec(row->getStringData("value"), food);
     std::stable_sort(food.begin(), food.end(), [](int a, int b) { return qualityOf(a) < qualityOf(b); });
+    return food;
+}
 
+std::vector<const tagTOOL_INFO*> SmithyModel::getQHMaterial_HorseBook(
+    int itemId, int count, const std::vector<const tagTOOL_INFO*>* exclude) const {
     std::vector<const tagTOOL_INFO*> units;
-    for (int templateId : food) {
+    for (int templateId : getMaterialTemplates(itemId)) {
         const int held = ToolModel::getInstance()->searchNumByTemplateId(templateId);
         if (held > 0)
             units.insert(units.end(), std::min(held, kMostUnits),
@@ -192,6 +195,16 @@ std::vector<const tagTOOL_INFO*> SmithyModel::getQHMaterial_HorseBook(
             if (auto unit = std::find(units.begin(), units.end(), used); unit != units.end())
                 units.erase(unit);
     if (count < kAllUnits && count < static_cast<int>(units.size())) units.resize(std::max(0, count));
+    return units;
+}
+
+std::vector<tagSelectedMaterialParam> SmithyModel::getMaterialUnits(int itemId) const {
+    std::vector<tagSelectedMaterialParam> units;
+    for (const tagTOOL_INFO* tool : getQHMaterial_HorseBook(itemId, kAllUnits)) {
+        RowData* row = DataManager::getInstance()->searchToolById(tool->templateId);
+        units.push_back(
+            {tool->id, tool->templateId, row ? row->getIntData("value") : 0, static_cast<int>(units.size())});
+    }
     return units;
 }
 
@@ -275,19 +288,16 @@ void SmithyModel::getCLParam(int itemId, EQUIP_ITEM_TYPE, tagCL_Param& param) co
         readMaterials(*row, param.materials);
     }
     param.isMax = param.temperLevel >= kHighestTemper;
-    param.newIcon = param.icon;
-    param.newName = param.name;
-    param.newTemperLevel = param.temperLevel;
-    param.newQuenchId = param.quenchId;
-    param.newFate = param.fate;
-    if (!param.isMax) {
-        ++param.newTemperLevel;
-        param.newQuenchId = calcCLId(item, param.newTemperLevel);
-        if (RowData* row = quenchRow(param.newQuenchId)) {
-            param.newIcon = row->getIntData("icon");
-            param.newName = row->getStringData("name");
-            param.newFate = row->getIntData("fate") == 1;
-        }
+    param.newTemperLevel = param.temperLevel + (param.isMax ? 0 : 1);
+    param.newQuenchId = calcCLId(item, param.newTemperLevel);
+    if (param.isMax) {
+        param.newIcon = param.icon;
+        param.newName = param.name;
+        param.newFate = param.fate;
+    } else if (RowData* row = quenchRow(param.newQuenchId)) {
+        param.newIcon = row->getIntData("icon");
+        param.newName = row->getStringData("name");
+        param.newFate = row->getIntData("fate") == 1;
     }
     param.attrs = firstAttribute(
         itemId, [&](auto type) { return calcBaseAttrValue_CL(itemId, type, param.temperLevel); },

@@ -10,6 +10,11 @@
 /// Temper marks that an equipment can have.
 constexpr int kHighestTemper = 5;
 
+/// These two are fed instead of paid for, and advance for points.
+inline bool isHorseOrBook(int part) {
+    return part == EQUIP_HORSE || part == EQUIP_BOOK;
+}
+
 /// An attribute that an equipment raises. The first four are amounts, the others are rates.
 enum SMITHY_EQU_ATTR_TYPE : int {
     EQU_ATTR_HP = 0,
@@ -39,6 +44,26 @@ struct SmithyMaterial {
     int needed = 0;
 };
 using SmithyMaterials = std::map<int, SmithyMaterial>;
+
+/// One unit of what a war horse or a war book is fed with.
+struct tagSelectedMaterialParam {
+    int toolId = 0;  ///< the backpack's item that it is part of
+    int templateId = 0;
+    int exp = 0;
+    int index = 0;  ///< among all units held
+
+    bool isEmpty() const { return *this == tagSelectedMaterialParam{}; }
+    bool operator==(const tagSelectedMaterialParam&) const = default;
+};
+/// So many are fed at once.
+constexpr int kFoodSlots = 4;
+
+inline int sumExp(const std::vector<tagSelectedMaterialParam>& units) {
+    int sum = 0;
+    for (const tagSelectedMaterialParam& unit : units)
+        sum += unit.exp;
+    return sum;
+}
 
 /// Strengthening: a level more, for silver.
 struct tagQH_Param {

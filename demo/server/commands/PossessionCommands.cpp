@@ -1,8 +1,14 @@
-// The heroes and the backpack as the city asks for them, and what worn equipment is worth.
+// The heroes and the backpack as the city asks for them, and using and selling what lies in it.
+
+#include <climits>
 
 #include "world/Module.h"
 
 namespace {
+
+constexpr int kChest = 7;  // an "itemTyp"
+constexpr int kStaminaPowder = 10020;
+constexpr int kRations = 10021;
 
 Json::Value heroList(Request& request) {
     return success(request.role.heroes);
@@ -16,20 +22,58 @@ Json::Value backpack(Request& request) {
     return success(data);
 }
 
-void addEquipment(const Role& role, const Json::Value& hero, HeroNumbers& numbers) {
-    for (const char* slot : kEquipmentSlots) {
-        const Json::Value* piece = hero[slot].asInt() > 0 ? role.findItem(hero[slot].asInt()) : nullptr;
-        const RowData* row = piece ? tables::find("EQUIPMENT", (*piece)["templateId"].asInt()) : nullptr;
-        if (!row) continue;
-        numbers.add(*row, "ini");
-        numbers.add(*row, "gro", (*piece)["advLvl"].asInt());
+/// Silver or gold, and one of a few materials; the finer the chest, the finer these.
+Goods openChest(const RowData& chest) {
+    constexpr int kFine = 4;
+    if (chest.getIntData("itemQua") < kFine)
+        return {{kCoin, 2000}, dice::pick(parseGoods("12011,3|12012,1|12001,3|12031,2|12034,2"))};
+    return {{kGold, 30}, dice::pick(parseGoods("12013,3|12004,2|12021,5|12022,1|12032,2|12035,2"))};
+}
+
+/// Takes the items that the request names, and gives their row.
+const RowData& takeNamedItems(Request& request) {
+    int id = request.number("itemId");
+    const RowData& row = tables::row("ALLITEM", request.ledger.item(id)["templateId"].asInt());
+    request.ledger.takeItem(id, request.number("amount"));
+    return row;
+}
+
+Json::Value use(Request& request) {
+    const RowData& row = takeNamedItems(request);
+    int templateId = row.getIntData("id"), amount = request.number("amount");
+    require(row.getIntData("useTyp") == 0, "该道具不能直接使用");
+    require(request.role.level() >= row.getIntData("usaLvl"), "等级不足");
+    if (row.getIntData("itemTyp") == kChest) {
+        for (int i = 0; i < amount; ++i)
+            request.ledger.gain(openChest(row));
+    } else {
+        require(templateId == kStaminaPowder || templateId == kRations, "该道具不能直接使用");
+        request.ledger.gain(templateId == kRations ? kEnergy : kStamina, row.getIntData("value") * amount);
     }
+    request.role.did(Deed::UsedItem, templateId, amount);
+
+    Json::Value data = request.ledger.changes();
+    data["amount"] = amount;
+    data["itemTyp"] = row.getIntData("itemTyp");
+    data["showItem"] = toJson(request.ledger.gains());
+    return success(data);
+}
+
+Json::Value sell(Request& request) {
+    const RowData& row = takeNamedItems(request);
+    int price = row.getIntData("recPri"), amount = request.number("amount");
+    require(row.getIntData("recTyp") == 1 && price > 0, "该道具不能出售");
+    request.ledger.gain(kCoin, static_cast<int>(std::min<int64_t>(int64_t{price} * amount, INT_MAX)));
+    Json::Value data = request.ledger.changes();
+    data["amount"] = amount;
+    return success(data);
 }
 
 const Module kPossessions([](Module& module) {
     module.command(10005, heroList);
     module.command(12001, backpack);
-    module.onHeroNumbers += addEquipment;
+    module.command(12008, use);
+    module.command(12016, sell);
 });
 
 }  // namespace

@@ -194,9 +194,9 @@ Json::Value& Role::addItem(int templateId, int stack) {
     item["id"] = ++mLastId;
     item["templateId"] = templateId;
     item["stack"] = stack;
-    item["advLvl"] = item["exp"] = 0;
+    item["advLvl"] = tables::find("EQUIPMENT", templateId) ? 1 : 0;  // the strengthen level
+    item["level"] = item["exp"] = 0;                                 // the temper level
     item["warePetId"] = -1;
-    item["level"] = 1;
     return item;
 }
 
