@@ -1,9 +1,11 @@
+#include "engine/scene/Director.h"
+#include "lineup/tactics/SceneTactics.h"
 #include "ui/Screens.h"
 
 void Screens::enterTactics() {
-    notYetOpen();
+    engine::Director::getInstance().replaceScene(SceneTactics::create(false));
 }
 
 void Screens::pushTactics() {
-    notYetOpen();
+    engine::Director::getInstance().pushScene(SceneTactics::create(true));
 }

@@ -1,5 +1,7 @@
+#include "engine/scene/Director.h"
+#include "lineup/talent/TalentScene.h"
 #include "ui/Screens.h"
 
 void Screens::pushTalent() {
-    notYetOpen();
+    engine::Director::getInstance().pushScene(TalentScene::create());
 }

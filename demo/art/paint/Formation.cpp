@@ -1,4 +1,4 @@
-// The floor of the line-up screen.
+// The floor of the line-up screen, and the mark of a chosen talent.
 #include "Looks.h"
 #include "Shapes.h"
 
@@ -21,7 +21,17 @@ void paintSlab(Picture& on, const Order& order) {
     on.fill(outline(grown(slab, -9), 1), edge.faded(0.4f));
 }
 
-const Looks FORMATION = {{"slab", paintSlab}};
+/// Lies over an icon: a bright rim, and a tick in its lower right corner.
+void paintTicked(Picture& on, const Order&) {
+    const Rect all = on.area();
+    const Vec2 at{all.width - 18, all.height - 18};
+    on.fill(outline(box(grown(all, -3), 10), 5), rgb(0xffd75a));
+    on.fill(circle(at, 17), rgb(0xfff0b0));
+    on.fill(circle(at, 15), rgb(0x3c9428));
+    line(on, {at + Vec2{-8, 0}, at + Vec2{-2, 7}, at + Vec2{8, -7}}, 5, 4, rgb(0xffffff));
+}
+
+const Looks FORMATION = {{"slab", paintSlab}, {"ticked", paintTicked}};
 
 }  // namespace
 }  // namespace paint

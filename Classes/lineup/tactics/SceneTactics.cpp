@@ -1,0 +1,18 @@
+#include "lineup/tactics/SceneTactics.h"
+
+#include "guide/GuideManager.h"
+#include "lineup/tactics/LayerTactics.h"
+
+namespace {
+
+constexpr int kGuide = 10051;
+
+}  // namespace
+
+bool SceneTactics::init(bool closeByPop) {
+    return initWith(LayerTactics::create(closeByPop), "main_1");
+}
+
+void SceneTactics::onEnter() {
+    GuideManager::getInstance()->startGuide(kGuide);
+}

@@ -1,0 +1,121 @@
+#include "lineup/tactics/TacticsEffects.h"
+
+#include "Utils/DisplayConstants.h"
+#include "Utils/ResourceUtils.h"
+#include "engine/anim/Armature.h"
+#include "engine/scene/Actions.h"
+#include "lineup/tactics/TacticsRules.h"
+#include "ui/Kit.h"
+
+using namespace engine;
+
+namespace {
+
+using Done = std::function<void()>;
+
+constexpr float kMiddle = 235;  // of the upper panel
+constexpr int kAbove = 99;
+constexpr float kSwellSeconds = 0.4f;
+constexpr float kLineInterval = 0.24f;
+
+void playOnce(Node* parent, const char* name, const char* movement, Done done) {
+    Armature* armature = Armature::load(format("Image/%s/%s.ExportJson", name, name));
+    armature->setPosition(parent->getContentSize().middle());
+    armature->onMovement = [armature, done = std::move(done)](MovementEvent, const std::string&) {
+        armature->removeFromParent();
+        done();
+    };
+    armature->play(movement, Armature::Loop::Once);
+    parent->addChild(armature, kAbove);
+}
+
+/// An empty holder that appears after `wait`, swells, rises and fades.
+Node* addRisingHolder(
+    Node* panel, float width, float y, float wait, float settleSeconds, Done done = [] {}) {
+    Panel* holder = Panel::create();
+    holder->setContentSize({width, 50});
+    holder->setAnchorPoint({0.5f, 0.5f});
+    holder->setPosition(kMiddle, y);
+    holder->setVisible(false);
+    panel->addChild(holder, kAbove);
+    holder->runAction(sequence(
+        {delay(wait), show(), easeSineOut(together({scaleTo(0.2f, 1.5f), moveBy(0.2f, {0, 21})})),
+         easeSineIn(together({scaleTo(0.2f, 1), moveBy(settleSeconds, {0, 5})})), moveBy(0.8f, {0, 102}),
+         together({fadeOut(0.2f), moveBy(0.2f, {0, 22})}), removeSelf(), call(std::move(done))}));
+    return holder;
+}
+
+Text* addWords(Node* holder, const std::string& words, float size, Rgb color, Rgb outline) {
+    Text* text = Text::create(words, kCommonFont, size);
+    text->setTextColor(color);
+    text->setOutline(outline, 1);
+    holder->addChild(text);
+    return text;
+}
+
+void showRisingLabel(Node* panel, const char* path, int number, float size, float overlap) {
+    Node* holder = addRisingHolder(panel, 255, 380, 0, 0.2f);
+    const Size image =
+        addPicture(holder, path, holder->getContentSize().middle() - Vec2{20, 0})->getContentSize();
+    Text* text = addWords(holder, std::to_string(number), size, {243, 222, 152}, {227, 28, 3});
+    text->setAnchorPoint({0, 0.5f});
+    text->setPosition(image.width - overlap, image.height / 2);
+}
+
+struct GainLine {
+    std::string icon;
+    std::string words;
+    float y;
+    bool hangs;  // below its holder
+};
+
+/// The lines follow the swelling of the label one by one.
+void showGainLine(
+    Node* panel, int index, const GainLine& line, Done done = [] {}) {
+    const float wait = kSwellSeconds + kLineInterval * static_cast<float>(index);
+    Node* holder = addRisingHolder(panel, 200, line.y, wait, 0.04f, std::move(done));
+    Picture* icon = addPicture(holder, line.icon, {});
+    icon->setAnchorPoint({0, 0});
+    if (line.hangs) icon->setPositionY(-6 - icon->getContentSize().height);
+    Text* text = addWords(holder, line.words, 24, {142, 239, 63}, {0, 0, 0});
+    text->setAnchorPoint({0, 0});
+    text->setPosition(icon->getPosition() + Vec2{45, 4});
+}
+
+}  // namespace
+
+void playRowProgressBarAni(Node* bar, Done done) {
+    playOnce(bar, "Anizhenxingqianghua", "Animation1", std::move(done));
+}
+
+void playUpgradeRowAni(Node* panel, const curRowData& before, const curRowData& after, Done done) {
+    if (after.level <= before.level) return done();
+    showRisingLabel(panel, "Image/UIEquip/icon/img_qianghuadengji+.png", after.level - before.level, 30, 0);
+
+    constexpr std::pair<const char*, const char*> kLines[] = {{"img_xueliang.png", "血量"},
+                                                              {"img_gongji.png", "攻击"},
+                                                              {"img_wufang.png", "物防"},
+                                                              {"img_mofang.png", "法防"}};
+    for (int i = 0; i < std::ssize(kLines); ++i) {
+        const auto [icon, name] = kLines[i];
+        const int gain = getRowValues(after)[i] - getRowValues(before)[i];
+        const GainLine line{ResourceUtils::getIconGlobalPath(icon), format("%s +  %d", name, gain),
+                            430 - 10 * static_cast<float>(i), true};
+        showGainLine(
+            panel, i, line, i == 0 ? done : [] {});
+    }
+}
+
+void startNewTacActiviedAni(Node* title, Node* icon, Done done) {
+    playOnce(title, "Anizhenfajihuo", "JiHuoWenZi",
+             [icon, done = std::move(done)] { playOnce(icon, "Anizhenfajihuo_Za", "Ani_1", done); });
+}
+
+void playUpgradeTacAni(Node* panel, const tacticsData& tactics) {
+    showRisingLabel(panel, "Image/UiZhenFa/icon/img_zhenfajinglian.png", 1, 40, 24);
+    const std::string bonus = " +  " + writePercent(tactics.attrValue) + "%";
+    if (tactics.attrType != ATTR_DEFENCE)
+        return showGainLine(panel, 0, {tactics.attrName.icon, tactics.attrName.text + bonus, 400, false});
+    showGainLine(panel, 0, {tactics.attrName.icon, "物防" + bonus, 395, false});
+    showGainLine(panel, 1, {ResourceUtils::getIconGlobalPath("img_mofang.png"), "法防" + bonus, 440, true});
+}
