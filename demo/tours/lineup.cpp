@@ -18,7 +18,7 @@ TOUR(lineup, editing) {
     tap("Btn_Combo");
     picture("combo");
     tap("Btn_Close_Combo");
-    tap("Img_Pos_6");
+    tap("Img_Pos_2");
     tap("Card_41006");
     expect("Figure_41006");
     dragBy("Figure_41099", {150, 0});
@@ -81,10 +81,10 @@ TOUR(lineup, tactics) {
     start();
     tap("btn_zhenxing");
     tap("Btn_Zhenfa");
-    tap("Pnl_item7/Btn_zhen");
+    tap("Btn_zhen7");
     expectText("Lab_CountMaterial", "14/30");
     picture("inactive");
-    tap("Pnl_item2/Btn_zhen");
+    tap("Btn_zhen2");
     tap("Btn_Use");
     expectText("Lab_Count", "4.00% 防御");
     picture("used");

@@ -264,9 +264,10 @@ void LayerFormation::refreshActivityHeroList() {
     setShown(mRoot, "Pnl_Activity_Hero_list", true);
 
     std::vector<int> standing;
-    for (const auto& [templateId, name] : wanted) {
-        const HeroParam* hero = HeroModel::getInstance()->searchHeroByTemplateId(templateId);
-        if (hero && model().isHeroOnField(hero->id)) standing.push_back(templateId);
+    for (HERO_POS cell = 0; cell < kFormationCells; ++cell) {
+        const HeroParam* hero = HeroModel::getInstance()->searchHeroById(model().getHeroAtPos(cell));
+        if (hero && std::ranges::count(wanted, hero->templateId, &std::pair<int, std::string>::first))
+            standing.push_back(hero->templateId);
     }
     wanted.resize(kActivityHeroes, {-1, ""});
     for (int i = 0; i < kActivityHeroes; ++i) {

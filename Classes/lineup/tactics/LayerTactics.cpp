@@ -57,7 +57,8 @@ void LayerTactics::initMainTacticsUI() {
         Widget* panel = mItems[i].panel = pattern->clone();
         panel->setPosition(kItemSpacing * static_cast<float>(i), 0);
         list->addChild(panel, 0, format("Pnl_item%d", i + 1));
-        tabs.push_back({panel->getName() + "/Btn_zhen", "Img_refineLayer"});
+        tabs.push_back({format("Btn_zhen%d", i + 1), "Img_refineLayer"});
+        panel->need("Btn_zhen")->setName(tabs.back().name);
     }
     mTabs.bind(mRoot, tabs, [this](int tab) { switchRowAndRefineView(tab); });
     mTabs.setGate([](int) { return model().isInittedFromSvr(); });

@@ -80,6 +80,12 @@ void showGainLine(
     Text* text = addWords(holder, line.words, 24, {142, 239, 63}, {0, 0, 0});
     text->setAnchorPoint({0, 0});
     text->setPosition(icon->getPosition() + Vec2{45, 4});
+
+    // The lines rise over the panel's own words.
+    Picture* band = addPicture(holder, ResourceUtils::getIconGlobalPath("img_tishi_di.png"),
+                               icon->getPosition() + Vec2{110, 19});
+    band->setContentSize({320, 38});
+    band->setZOrder(-1);
 }
 
 }  // namespace

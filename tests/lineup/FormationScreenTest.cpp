@@ -1,0 +1,245 @@
+// The line-up screen under the fingers of a player: edits, the round trip that saves them, and its modes.
+#include "core/JsonRead.h"
+#include "engine/scene/Director.h"
+#include "engine/ui/CheckBox.h"
+#include "hero/HeroModel.h"
+#include "lineup/formation/FormationController.h"
+#include "lineup/formation/FormationModel.h"
+#include "modes/tower/TowerModel.h"
+#include "player/Sight.h"
+#include "support/InCity.h"
+#include "support/readJson.h"
+#include "ui/Screens.h"
+
+namespace {
+
+using engine::Vec2;
+using Phase = engine::TouchDispatcher::Phase;
+
+// The seasoned role's line-up has the protagonist in the middle and four companions in the corners.
+constexpr int kProtagonist = 41099, kInCell2 = 41001, kBenched = 41006;
+constexpr Vec2 kOneColumnBack{-150, 0};
+
+class FormationScreenTest : public InCity {
+protected:
+    void open() {
+        start();
+        tap("btn_zhenxing");
+        expect("16级");
+        pass(0.5f);
+    }
+
+    static int idOf(int templateId) {
+        return HeroModel::getInstance()->searchHeroByTemplateId(templateId)->id;
+    }
+    static HERO_POS cellOf(int templateId) {
+        return FormationModel::getInstance()->getPosOfHero(idOf(templateId));
+    }
+    static std::string figure(int templateId) { return "Figure_" + std::to_string(templateId); }
+    static engine::Scene* scene() { return engine::Director::getInstance().getRunningScene(); }
+
+    void finger(Phase phase, Vec2 place, int id = 0) {
+        engine::Director::getInstance().getTouches().add(phase, id, place);
+    }
+
+    Json::Value lastSent(int command) {
+        Json::Value body;
+        for (const Json::Value& request : readJson("{\"all\":" + control("received") + "}")["all"])
+            if (request["command"] == command) body = request["body"];
+        return body.isString() ? readJson(body.asString()) : body;
+    }
+
+    /// The next 14032 brings the protagonist wounded, a stranger, and a dead companion on the bench.
+    void prepareTrial() {
+        Json::Value reply = readJson(R"({"result":1,"data":{"nuqi":0,"matrix":[987654,-1,-1,-1,0],"petList":[
+            {"battlePower":700.9,"fullHp":1000,"hp":400},{"battlePower":50,"fullHp":1000,"hp":0}]}})");
+        reply["data"]["matrix"][4] = reply["data"]["petList"][0]["petId"] = idOf(kProtagonist);
+        reply["data"]["petList"][1]["petId"] = idOf(kInCell2);
+        control("reply?command=14032", json::write(reply));
+    }
+};
+
+TEST_F(FormationScreenTest, AFingerOnAFigureTapsDragsOrDoesNothing) {
+    open();
+    const struct {
+        const char* what;
+        float rest;
+        Vec2 step;
+        int steps;
+        Phase end;
+        HERO_POS cell;
+    } cases[] = {
+        {"a long press", 0.4f, {}, 0, Phase::Ended, 2},
+        {"a drag after a long press", 0.4f, {-15, 0}, 10, Phase::Ended, 2},
+        {"a tap cut off", 0, {}, 0, Phase::Cancelled, 2},
+        {"a drag cut off", 0, {-15, 0}, 10, Phase::Cancelled, 2},
+        {"a drop off the field", 0, {18, 0}, 10, Phase::Ended, 2},
+        {"a drop on the clear corner of the next cell's picture", 0, {-6.2f, -3}, 10, Phase::Ended, 2},
+        {"a drop on an empty cell", 0, {-15, 0}, 10, Phase::Ended, 5},
+        {"a trembling tap", 0, {3, 0}, 4, Phase::Ended, kNoCell},
+    };
+    const Vec2 home = need(figure(kInCell2)).getPosition();
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        Vec2 place = sight::middleOf(need(figure(kInCell2)));
+        finger(Phase::Began, place);
+        pass(c.rest + Player::kFrame);
+        for (int i = 0; i < c.steps; ++i)
+            finger(Phase::Moved, place += c.step);
+        finger(c.end, place);
+        pass(0.3f);
+        EXPECT_EQ(cellOf(kInCell2), c.cell);
+        EXPECT_EQ(need(figure(kProtagonist)).getColor(), engine::Rgb{});
+        if (c.cell == 2) EXPECT_EQ(need(figure(kInCell2)).getPosition(), home);
+    }
+    EXPECT_FALSE(sees(figure(kInCell2)));
+}
+
+TEST_F(FormationScreenTest, EditsAreSavedOnLeavingAndNothingElseIsSent) {
+    open();
+    tap(figure(kProtagonist));
+    expect("主角不能下阵");
+    tap("Card_41006");
+    expect("上阵英雄数量已达上限");
+    tap("back");
+    tap("btn_zhenxing");
+    EXPECT_EQ(timesSent(10003), 0);
+
+    const Vec2 middle = need(figure(kProtagonist)).getPosition(),
+               corner = need(figure(kInCell2)).getPosition();
+    dragBy(figure(kInCell2), middle - corner);
+    pass(0.2f);
+    EXPECT_EQ(need(figure(kProtagonist)).getPosition(), corner);
+    tap(figure(kInCell2));
+    tap("Img_Pos_2");
+    tap("Card_41006");
+    tap("back");
+    expect("btn_zhenxing");
+    EXPECT_EQ(timesSent(10003), 1);
+
+    restart();
+    tap("btn_zhenxing");
+    expect(figure(kBenched));
+    EXPECT_EQ(cellOf(kProtagonist), 2);
+    EXPECT_EQ(cellOf(kBenched), 1);
+    EXPECT_EQ(cellOf(kInCell2), kNoCell);
+}
+
+TEST_F(FormationScreenTest, OfTwoScreensOnlyTheUpperClosesAndTheLowerGoesOn) {
+    open();
+    const engine::Own<engine::Scene> lower = scene();
+    Screens::pushFormation(FORMATION_PVP);
+    pass(0.5f);
+    dragBy(figure(kInCell2), kOneColumnBack);
+    tap("back");
+    expectThat("the lower screen", [&] { return scene() == lower; });
+    EXPECT_EQ(FormationModel::getInstance()->getFormationMode(), FORMATION_CITY);
+    EXPECT_EQ(sight::findAll(figure(kInCell2)).size(), 1u);
+    EXPECT_EQ(cellOf(kInCell2), 5);
+
+    tap(figure(kInCell2));
+    expectText("Lab_Hero_Count", "4/5");
+    tap("back");
+    expect("btn_zhenxing");
+    EXPECT_EQ(timesSent(10003), 2);
+}
+
+TEST_F(FormationScreenTest, AScreenThatReplacesAnotherStillHearsItsUpload) {
+    open();
+    Screens::enterFormation();
+    pass(0.5f);
+    tap(figure(kInCell2));
+    control("fault?command=10003&way=refused");
+    tap("back");
+    expect("保存阵型失败，请重新登陆");
+    backToCity();
+    EXPECT_FALSE(FormationController::exists());
+}
+
+TEST_F(FormationScreenTest, TwoFingersOnTheFightButtonStartOneBattle) {
+    start();
+    control("silence?command=14015");
+    setAwaitsReplies(false);
+    TowerModel::getInstance()->towerInfo.curFloor = 7;
+    Screens::pushFormation(FORMATION_TOWER);
+    pass(0.1f);
+    const Vec2 button = sight::middleOf(need("Btn_Challenge"));
+    player().tap(button);
+    ASSERT_TRUE(sees("Btn_Challenge")) << "not before the entrance is over";
+
+    pass(0.5f);
+    for (Phase phase : {Phase::Began, Phase::Ended})
+        for (int id : {0, 1})
+            finger(phase, button, id);
+    ASSERT_TRUE(player().waitUntil([&] { return timesSent(14015) > 0; }));
+    pass(0.5f);
+    EXPECT_EQ(timesSent(14015), 1);
+    EXPECT_EQ(lastSent(14015)["guankaId"], 200007);
+}
+
+TEST_F(FormationScreenTest, TheTrialHasItsOwnRulesAndLeavesNothingBehind) {
+    open();
+    const std::string power = textOf("Lab_Fc");
+    prepareTrial();
+    Screens::pushFormation(FORMATION_TRAIL);
+    expectText("Lab_Fc", "700");
+    expectText("Lab_Hero_Count", "1/5");
+    pass(0.5f);
+    tap("Card_41001");
+    expect("所选择英雄已阵亡");
+    tap(figure(kProtagonist));
+    tap("Btn_Challenge");
+    expect("请选择上阵英雄");
+    tap("back");
+    expectText("Lab_Fc", power);
+    expectText("Lab_Hero_Count", "5/5");
+    EXPECT_EQ(timesSent(14033), 0);
+
+    prepareTrial();
+    control("reply?command=14033", R"({"result":1,"data":{}})");
+    control("silence?command=14035");
+    Screens::pushFormation(FORMATION_TRAIL);
+    expectText("Lab_Fc", "700");
+    pass(0.5f);
+    setAwaitsReplies(false);
+    tap("Btn_Challenge");
+    ASSERT_TRUE(player().waitUntil([&] { return timesSent(14035) > 0; }));
+    EXPECT_EQ(timesSent(14033), 1);
+    pass(0.1f);
+    EXPECT_EQ(std::to_string(FormationModel::getInstance()->getFcTeam()), power);
+}
+
+using TalentScreenTest = FormationScreenTest;
+
+TEST_F(TalentScreenTest, TheTickFollowsWhatTheServerHolds) {
+    start({"set?level=25"});
+    auto ticked = [&](const char* name) { return static_cast<engine::CheckBox&>(need(name)).isSelected(); };
+    Screens::pushTalent();
+    tap("CheckBox_beidong1-3/Pnl_click");
+    tap("CheckBox_beidong1-1/Pnl_click");
+    EXPECT_EQ(timesSent(10018), 0) << "one is locked, the other chosen already";
+
+    control("fault?command=10018&way=refused");
+    tap("CheckBox_beidong1-2/Pnl_click");
+    expectThat("the old tick",
+               [&] { return ticked("CheckBox_beidong1-1") && !ticked("CheckBox_beidong1-2"); });
+
+    restart();
+    Screens::pushTalent();
+    tap("CheckBox_beidong1-2/Pnl_click");
+    restart();
+    EXPECT_EQ(HeroModel::getInstance()->getMainHero()->p1_sklID, 21032);
+}
+
+TEST_F(TalentScreenTest, WhatOpenedSinceTheLoginIsMarkedOnce) {
+    start({"set?level=25"});
+    HeroModel::getInstance()->getMainHero()->level = 26;
+    for (size_t marks : {1, 0}) {
+        Screens::pushTalent();
+        expect("CheckBox_aoyi1");
+        EXPECT_EQ(sight::findAll("Image_xinkaiqi").size(), marks);
+        backToCity();
+    }
+}
+
+}  // namespace
