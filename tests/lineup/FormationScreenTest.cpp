@@ -44,9 +44,10 @@ protected:
 
     Json::Value lastSent(int command) {
         Json::Value body;
-        for (const Json::Value& request : readJson("{\"all\":" + control("received") + "}")["all"])
+        const Json::Value received = readJson("{\"all\":" + control("received") + "}");
+        for (const Json::Value& request : received["all"])
             if (request["command"] == command) body = request["body"];
-        return body.isString() ? readJson(body.asString()) : body;
+        return readJson(body.asString());
     }
 
     /// The next 14032 brings the protagonist wounded, a stranger, and a dead companion on the bench.
@@ -159,7 +160,6 @@ TEST_F(FormationScreenTest, AScreenThatReplacesAnotherStillHearsItsUpload) {
 TEST_F(FormationScreenTest, TwoFingersOnTheFightButtonStartOneBattle) {
     start();
     control("silence?command=14015");
-    setAwaitsReplies(false);
     TowerModel::getInstance()->towerInfo.curFloor = 7;
     Screens::pushFormation(FORMATION_TOWER);
     pass(0.1f);
@@ -201,7 +201,6 @@ TEST_F(FormationScreenTest, TheTrialHasItsOwnRulesAndLeavesNothingBehind) {
     Screens::pushFormation(FORMATION_TRAIL);
     expectText("Lab_Fc", "700");
     pass(0.5f);
-    setAwaitsReplies(false);
     tap("Btn_Challenge");
     ASSERT_TRUE(player().waitUntil([&] { return timesSent(14035) > 0; }));
     EXPECT_EQ(timesSent(14033), 1);
@@ -226,9 +225,11 @@ TEST_F(TalentScreenTest, TheTickFollowsWhatTheServerHolds) {
 
     restart();
     Screens::pushTalent();
-    tap("CheckBox_beidong1-2/Pnl_click");
+    const int attack = HeroModel::getInstance()->getMainHero()->atk;
+    tap("CheckBox_beidong2-2/Pnl_click");
     restart();
-    EXPECT_EQ(HeroModel::getInstance()->getMainHero()->p1_sklID, 21032);
+    EXPECT_EQ(HeroModel::getInstance()->getMainHero()->p2_sklID, 21042);
+    EXPECT_GT(HeroModel::getInstance()->getMainHero()->atk, attack);
 }
 
 TEST_F(TalentScreenTest, WhatOpenedSinceTheLoginIsMarkedOnce) {

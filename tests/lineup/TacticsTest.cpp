@@ -84,8 +84,7 @@ TEST_F(TacticsScreenTest, TapsBeforeTheListDoNoHarm) {
     start();
     control("fault?command=10020&way=refused");
     Screens::pushTactics();
-    expectThat("the refusal", [&] { return timesSent(10020) == 1 && sees("CustomPop"); });
-    need("CustomPop").removeFromParent();
+    tap("Btn_OK");
     for (const char* button : {"Btn_Back", "Btn_zhen2", "Btn_Item1", "Btn_Auto", "Btn_Str"})
         tap(button);
     EXPECT_FALSE(sees("Btn_Refine") || sees("Btn_Sure") || sees("Btn_Close1"));
@@ -100,13 +99,15 @@ TEST_F(TacticsScreenTest, ThePickerRemembersItsTicksAndTakesFour) {
     tap("Btn_Close1");
     tap("Btn_Item1");
     expectText("Lab_getExp", "2420");
+    tap("RIGHT_BTN#1");
+    expectText("Lab_getExp", "2020");
+    tap("RIGHT_BTN#1");
     tap("LEFT_BTN#1");
     tap("LEFT_BTN#3");
     expect("道具不能超过4个");
-    tap("RIGHT_BTN#1");
-    expectText("Lab_getExp", "2120");
     tap("Btn_Close");
-    expectText("Lab_Coin", "2000");
+    expectText("Lab_Coin", "2400");
+    tap("Btn_Close3");
     tap("Btn_Str");
     expectText("Lab_Front_Level", "18级");
     EXPECT_EQ(getOwnedMaterial(12102), 1);

@@ -37,10 +37,31 @@ Json::Value chooseTalent(Request& request) {
     return success(data);
 }
 
+/// The battle plays all talents but the passive one. That raises health, attack or both defences, as its
+/// "attrType" is 1, 2 or 3, by the share "dmgCoe".
+void addPassiveTalent(const Role&, const Json::Value& hero, HeroNumbers& numbers) {
+    const RowData* skill = hero["type"] == 1 ? tables::find("SKILL", hero["p2_sklID"].asInt()) : nullptr;
+    if (!skill) return;
+    const float share = skill->getFloatData("dmgCoe");
+    switch (skill->getIntData("attrType")) {
+        case 1:
+            numbers.hpCoe += share;
+            break;
+        case 2:
+            numbers.atkCoe += share;
+            break;
+        case 3:
+            numbers.pddCoe += share;
+            numbers.mddCoe += share;
+            break;
+    }
+}
+
 const Module kLineUp([](Module& module) {
     module.command(10002, lineUp);
     module.command(10003, uploadLineUp);
     module.command(10018, chooseTalent);
+    module.onHeroNumbers += addPassiveTalent;
 });
 
 }  // namespace
