@@ -45,6 +45,7 @@ void QuantitySlideBar::addEnd(int side, const char* normal, const char* pressed)
     auto* button = engine::Button::create(normal, pressed);
     float way = (mSlider->getContentSize().width + button->getContentSize().width) / 2 - 15;
     button->setPositionX(static_cast<float>(side) * way);
+    button->setName(side > 0 ? "Btn_Max" : "Btn_Min");
     button->addTouchEventListener([this, side](engine::Widget* sender, engine::TouchEventType type) {
         side > 0 ? selectMaxValue(sender, type) : selectMinValue(sender, type);
     });

@@ -61,6 +61,7 @@ TEST_F(SmithyModelTest, TempersWithTheMaterialsOfTheWearersRow) {
     EXPECT_EQ(smithy->isEquCLValid(7), -2);
     have(R"([{"id":7,"templateId":30101,"stack":1,"warePetId":2,"level":3,"stat":"U"}])");
     EXPECT_EQ(smithy->isEquCLValid(7), -2) << "no such step in the table";
+    EXPECT_EQ(smithy->isEquCLValid(99), -3) << "not held";
 }
 
 TEST_F(SmithyModelTest, AWarHorseIsFedAndAdvancesForPoints) {

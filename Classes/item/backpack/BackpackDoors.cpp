@@ -1,5 +1,7 @@
+#include "engine/scene/Director.h"
+#include "item/backpack/SceneTool.h"
 #include "ui/Screens.h"
 
 void Screens::enterBackpack() {
-    notYetOpen();
+    if (auto* scene = SceneTool::create()) engine::Director::getInstance().replaceScene(scene);
 }

@@ -1,0 +1,42 @@
+#include "item/backpack/ToolController.h"
+
+#include "item/Changes.h"
+#include "item/backpack/ToolModel.h"
+
+namespace {
+
+constexpr int kChest = 7;  // an "itemTyp"
+
+void mergeAndTell(ToolController::Command command, const Json::Value& data) {
+    mergeChanges(data, {Change::Player, Change::Heroes, Change::Items});
+    int amount = json::getInt(data, "amount");
+    ToolModel::getInstance()->notify(command, command == ToolController::kOpenChest ? nullptr : &amount);
+}
+
+}  // namespace
+
+ToolController::ToolController() {
+    route(kUse, &ToolController::parseUse);
+    for (Command command : {kSell, kOpenChest})
+        route(command, [command](const Json::Value& data) { mergeAndTell(command, data); });
+}
+
+void ToolController::sendUseToolsMsg(int itemId, int amount) {
+    sendRequest(kUse, {{"itemId", itemId}, {"amount", amount}});
+}
+
+void ToolController::sendSellToolsMsg(int itemId, int amount) {
+    sendRequest(kSell, {{"itemId", itemId}, {"amount", amount}});
+}
+
+void ToolController::sendOpenChestMsg(int itemId) {
+    sendRequest(kOpenChest, {{"itemId", itemId}});
+}
+
+void ToolController::parseUse(const Json::Value& data) {
+    if (json::getInt(data, "itemTyp") == kChest) {
+        ToolModel::getInstance()->setIsUsedBox(true);
+        ToolModel::getInstance()->setUsedBoxInfo(json::get(data, "showItem"));
+    }
+    mergeAndTell(kUse, data);
+}

@@ -1,0 +1,22 @@
+/// The smithy's page on which an equipment at its highest level turns into the next better one.
+#pragma once
+
+#include "item/smithy/window/SmithyPage.h"
+
+class AdvancePage final : public SmithyPage {
+public:
+    using SmithyPage::SmithyPage;
+
+    void initUI(engine::Widget* panel);
+    void playJJAnimation();
+
+private:
+    void redraw() override;
+    void showPrice();
+    void showPoints();
+    void advance();
+    /// Gold stands in only for what the player could have won by now.
+    void offerGold(const char* otherwise);
+
+    tagJJ_Param mParam;
+};

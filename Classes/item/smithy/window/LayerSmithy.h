@@ -1,0 +1,63 @@
+/// The smithy's window: a hero and what he wears on the left, the page of the chosen equipment on the right.
+#pragma once
+
+#include <map>
+
+#include "item/smithy/SmithyController.h"
+#include "item/smithy/window/AdvancePage.h"
+#include "item/smithy/window/StrengthenPage.h"
+#include "item/smithy/window/TemperPage.h"
+#include "ui/ModalLayer.h"
+#include "ui/kit/TabRow.h"
+
+class HeroParam;
+class UIToolHeader;
+
+class LayerSmithy : public ModalLayer, public Observer {
+public:
+    static constexpr int kPopupZ = 10;
+
+    static LayerSmithy* create() { return engine::create<LayerSmithy>(); }
+    bool init() override;
+    void initSmithyData(int heroId, int itemId, EQUIP_ITEM_TYPE part);
+
+    void onEnter() override;
+    void updateSelf(void* param) override;
+
+    // For the pages and their popups.
+    int getItemId() const { return mItemId; }
+    EQUIP_ITEM_TYPE getPart() const { return mPart; }
+    SmithyController& getController() { return mController; }
+    /// Shows the page that is due, drawn anew if it is stale.
+    void updateOpPanel();
+    void onGetTools(int templateId);
+    /// Empty when there is none.
+    std::string getAttrIcon(SMITHY_EQU_ATTR_TYPE type) const;
+
+private:
+    enum Tab { kWorkTab, kTemperTab };
+
+    const HeroParam* findHero() const;
+    void updateRoleInfo();
+    void updateRoleFightInfo();
+    void updateEquipmentInfo();
+    UIToolHeader* createWornIcon(EQUIP_ITEM_TYPE part, int itemId);
+    void selectEquipment(EQUIP_ITEM_TYPE part, int itemId);
+    bool mayOpen(int tab) const;
+    void updateReddot();
+    void showPageReddot(const char* tabName, bool show);
+    /// Makes every page stale.
+    void waitRefresh();
+
+    engine::Widget* mRoot = nullptr;
+    SmithyController mController;
+    TabRow mTabs;
+    StrengthenPage mStrengthen{*this};
+    AdvancePage mAdvance{*this};
+    TemperPage mTemper{*this};
+    std::map<EQUIP_ITEM_TYPE, UIToolHeader*> mWornIcons;
+    int mHeroId = -1;
+    int mItemId = -1;
+    EQUIP_ITEM_TYPE mPart{};
+    bool mFirstEntry = true;
+};

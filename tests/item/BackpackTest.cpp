@@ -1,0 +1,76 @@
+// What the backpack lists, and where its items can be had.
+#include "core/MainModel.h"
+#include "item/backpack/ToolCells.h"
+#include "item/backpack/ToolController.h"
+#include "item/backpack/ToolModel.h"
+#include "item/smithy/SmithyModel.h"
+#include "support/InCity.h"
+#include "support/Possessions.h"
+
+namespace {
+
+using BackpackRules = Possessions;
+using BackpackTest = InCity;
+
+TEST_F(BackpackRules, LargeStacksAreSplitIntoIcons) {
+    load("ALLITEM.d", "id,locat,maxSta,itemQua\n1,1,10,3\n2,1,10,2\n3,5,0,1\n4,2,1,1\n");
+    ToolModel::getInstance()->processToolJsonData(readJson(R"([
+        {"id":11,"templateId":1,"stack":25}, {"id":12,"templateId":2,"stack":10},
+        {"id":13,"templateId":3,"stack":70}, {"id":14,"templateId":4,"stack":1},
+        {"id":15,"templateId":99,"stack":1}])"));
+    using Cells = std::vector<ToolCell>;
+    EXPECT_EQ(listToolCells(TOOL_TYPE_ALL),
+              (Cells{{11, 0, 10}, {11, 1, 10}, {11, 2, 5}, {12, 0, 10}, {13, 0, 70}}));
+    EXPECT_EQ(listToolCells(TOOL_TYPE_MATERIAL), (Cells{{13, 0, 70}}));
+    EXPECT_EQ(listToolCells(TOOL_TYPE_CHIP), Cells{});
+}
+
+TEST_F(BackpackRules, OnlyTheReplyOfAChestBringsRewards) {
+    ToolController controller;
+    answer(&controller, ToolController::kUse, R"({"amount":1,"itemTyp":1,"showItem":[{"id":5,"amount":1}]})");
+    EXPECT_FALSE(ToolModel::getInstance()->getIsUsedBox());
+    answer(&controller, ToolController::kUse, R"({"amount":1,"itemTyp":7,"showItem":[{"id":6,"amount":2}]})");
+    EXPECT_TRUE(ToolModel::getInstance()->getIsUsedBox());
+    ASSERT_EQ(ToolModel::getInstance()->getUsedBoxInfo().size(), 1u);
+    EXPECT_EQ(ToolModel::getInstance()->getUsedBoxInfo()[0].id, 6);
+}
+
+TEST_F(BackpackRules, SourcesComeInTheOrderOfTheCellWithEveryBarrier) {
+    load("ALLITEM.d", "id,dropMethod\n1,5|7|19\n2,-1\n");
+    load("BARRIER.d", "id,name,rewardShow\n102,河,1\n101,山,3|1\n103,林,11\n");
+    load("CHAPTER.d", "id,raids\n10001,101|103\n");
+    auto sourcesOf = [](int templateId) {
+        SmithyModel::getInstance()->loadItemSource(templateId);
+        std::string all;
+        for (auto& [kind, chapter, barrier, name] : SmithyModel::getInstance()->getEquipSourceItems())
+            all += std::to_string(kind) + (barrier > 0 ? name + std::to_string(chapter) : "") + " ";
+        return all;
+    };
+    EXPECT_EQ(sourcesOf(1), "5 7山10001 7河0 19 ");
+    EXPECT_EQ(sourcesOf(1), "5 7山10001 7河0 19 ");
+    EXPECT_EQ(sourcesOf(2), "");
+}
+
+TEST_F(BackpackTest, TheSliderSellsFromOneToAll) {
+    start({"set?coin=0", "give?id=12013&amount=-195"});
+    tap("btn_beibao");
+    tap("Cb_equ");
+    scrollTo("ScrollView_tool", "Tool_12013");
+    tap("Tool_12013");
+    tap("Btn_sell");
+    tap("Btn_Max");
+    expectText("Lab_Pnum_totle", "2000");
+    tap("Btn_Min");
+    tap("Btn_makesure");
+    expect("拥有4个");
+    EXPECT_EQ(MainModel::getInstance()->getMainParam().coin, 400);
+
+    tap("Btn_sell");
+    tap("Btn_Max");
+    tap("Btn_makesure");
+    expectNo("Pnl_sell");
+    EXPECT_EQ(MainModel::getInstance()->getMainParam().coin, 2000);
+    EXPECT_EQ(ToolModel::getInstance()->searchNumByTemplateId(12013), 0);
+}
+
+}  // namespace

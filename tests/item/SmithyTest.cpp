@@ -1,0 +1,125 @@
+// The smithy as it is played: what its pages promise arrives, and what can't be done isn't sent.
+#include "core/MainModel.h"
+#include "hero/HeroModel.h"
+#include "item/backpack/ToolModel.h"
+#include "support/InCity.h"
+#include "ui/Screens.h"
+
+namespace {
+
+class SmithyTest : public InCity {
+protected:
+    static const HeroParam& hero() { return *HeroModel::getInstance()->getMainHero(); }
+    static int held(int templateId) { return ToolModel::getInstance()->searchNumByTemplateId(templateId); }
+    static const tagMainParam& purse() { return MainModel::getInstance()->getMainParam(); }
+
+    void open(int itemId, EQUIP_ITEM_TYPE part) {
+        Screens::pushSmithy(hero().id, itemId, part);
+        expect("Pnl_Smithy");
+    }
+};
+
+TEST_F(SmithyTest, TheWearerGainsWhatThePagesPromise) {
+    start();
+    const int helmet = hero().head;
+    open(helmet, EQUIP_HEAD);
+    // The hero's other bonuses may raise the gain by a share, but never lessen it.
+    auto expectGain = [&](const char* button, const char* thenSeen) {
+        expect(button);
+        const int promised = std::stoi(textOf("Lab_Attr_Add_1")),
+                  value = std::stoi(textOf("Lab_Attr_Value_1"));
+        const int before = hero().pdd;
+        tap(button);
+        expect(thenSeen);
+        expectText("Lab_Attr_Value_1", std::to_string(value + promised));
+        EXPECT_GT(promised, 0);
+        EXPECT_GE(hero().pdd - before, promised);
+        expectText("Lab_PD", std::to_string(hero().pdd));
+    };
+    const int coin = purse().coin, iron = held(12013);
+    expectGain("Btn_JJ", "Btn_QH_1");
+    EXPECT_EQ(coin - purse().coin, 9000);
+    EXPECT_EQ(iron - held(12013), 15);
+
+    const int before = purse().coin, cost = std::stoi(textOf("Lab_X1_Cost"));
+    tap("Btn_QH_1");
+    expectThat("the price paid", [&] { return before - purse().coin == cost; });
+
+    tap("CheckBox_Page_CL");
+    expectGain("Btn_CL", "百炼战盔");
+}
+
+TEST_F(SmithyTest, NeverLaysInMoreUnitsThanAreHeld) {
+    start({"give?id=12031&amount=-197", "give?id=12032&amount=-999", "give?id=12033&amount=-999"});
+    open(hero().warhorse, EQUIP_HORSE);
+    tap("Btn_QH_Auto_Add");
+    expect("300/950");
+    tap("Slot_1/Btn_Remove");
+    expect("200/950");
+    tap("Btn_QH_Auto_Add");
+    tap("Btn_QH_Auto_Add");
+    expect("300/950");
+
+    // All three are ticked in the picker, so tapping them empties the slots.
+    tap("Slot_4/Btn_Add");
+    for (const char* unit : {"Btn_Res#1", "Btn_Res#2", "Btn_Res#3"})
+        tap(unit);
+    tap("Btn_Close");
+    expectText("Lab_Exp", "0/950");
+
+    tap("Btn_QH_Auto_Add");
+    tap("Btn_QH_HorseBook");
+    expectNo("Btn_Remove");
+    EXPECT_EQ(held(12031), 0);
+    tap("Slot_1/Btn_Add");
+    expect("Pnl_EquipSource/青草料");
+}
+
+TEST_F(SmithyTest, TakesFourUnitsAndFreesThemAfterARefusal) {
+    start();
+    open(hero().warhorse, EQUIP_HORSE);
+    tap("Slot_1/Btn_Add");
+    for (int unit = 1; unit <= 5; ++unit)
+        tap("Btn_Res#" + std::to_string(unit));
+    expect("最多选择4个道具");
+    tap("Btn_Confirm");
+    control("give?id=12031&amount=-999");
+    tap("Btn_QH_HorseBook");
+    expect("青草料不足");
+    if (sees("Btn_OK")) tap("Btn_OK");
+    tap("Slot_2/Btn_Remove");
+    expect("300/950");
+}
+
+TEST_F(SmithyTest, SendsNothingThatThePlayerCannotPay) {
+    start({"set?coin=0&gold=0&score=0", "give?id=12021&amount=-999"});
+    open(hero().warbook, EQUIP_BOOK);
+    tap("Btn_JJ");
+    tap("Img_JJ_Gold_Bg_1/Btn_JJ");
+    expect("金币不足");
+    tap("Btn_Close");
+    tap("CheckBox_Page_CL");
+    tap("Btn_CL");
+    expect("材料不足");
+    tap("CheckBox_Page_QH");
+    tap("Pnl_Equip_3/UIToolHeader");
+    tap("Btn_QH_N");
+    expect("LayerCommonBuy");
+    for (int command : {12002, 12004, 12005})
+        EXPECT_EQ(timesSent(command), 0) << command;
+}
+
+TEST_F(SmithyTest, GoldStandsInForTheMissingMaterials) {
+    start({"give?id=12011&amount=-183"});
+    ASSERT_EQ(held(12011), 17);
+    open(hero().head, EQUIP_HEAD);
+    const int gold = purse().gold;
+    tap("Btn_JJ");
+    expectText("Lab_Number", "15");
+    tap("Img_JJ_Gold_Bg_1/Btn_JJ");
+    expect("Btn_QH_1");
+    EXPECT_EQ(gold - purse().gold, 15);
+    EXPECT_EQ(held(12011), 0);
+}
+
+}  // namespace
