@@ -1,4 +1,6 @@
+#include "engine/scene/Node.h"
 #include "player/Tour.h"
+#include "ui/Screens.h"
 
 TOUR(backpack, selling) {
     start({"set?coin=0", "give?id=12013&amount=-197"});
@@ -9,7 +11,7 @@ TOUR(backpack, selling) {
     dragBy("ScrollView_tool", {0, 200});
 
     tap("Cb_equ");
-    scrollTo("ScrollView_tool", "Tool_12013");
+    scrollTo("List_tool", "Tool_12013");
     tap("Tool_12013");
     expect("拥有3个");
     expectNo("Btn_use");
@@ -37,7 +39,7 @@ TOUR(backpack, using) {
     start({"give?id=13002&amount=-197"});
     tap("btn_beibao");
     tap("Cb_item");
-    scrollTo("ScrollView_tool", "Tool_10020");
+    scrollTo("List_tool", "Tool_10020");
     tap("Tool_10020");
     tap("Btn_use");
     picture("use");
@@ -45,11 +47,21 @@ TOUR(backpack, using) {
     expect("拥有199个");
 
     tap("Cb_all");
-    scrollTo("ScrollView_tool", "Tool_13002");
+    scrollTo("List_tool", "Tool_13002");
     tap("Tool_13002");
     tap("Btn_use");
     tap("Btn_makesure");
     expect("拥有2个");
     picture("chest", 2);
+    backToCity();
+}
+
+TOUR(backpack, sources) {
+    start();
+    tap("btn_beibao");
+    Screens::showItemSource(&need("UIbeibao"), 12011, 10);
+    expect("村口");
+    picture("barriers");
+    tap("Btn_Close");
     backToCity();
 }

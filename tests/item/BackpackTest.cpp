@@ -55,7 +55,7 @@ TEST_F(BackpackTest, TheSliderSellsFromOneToAll) {
     start({"set?coin=0", "give?id=12013&amount=-195"});
     tap("btn_beibao");
     tap("Cb_equ");
-    scrollTo("ScrollView_tool", "Tool_12013");
+    scrollTo("List_tool", "Tool_12013");
     tap("Tool_12013");
     tap("Btn_sell");
     tap("Btn_Max");

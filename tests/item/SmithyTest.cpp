@@ -104,7 +104,7 @@ TEST_F(SmithyTest, SendsNothingThatThePlayerCannotPay) {
     tap("CheckBox_Page_QH");
     tap("Pnl_Equip_3/UIToolHeader");
     tap("Btn_QH_N");
-    expect("LayerCommonBuy");
+    expect("祈福一次");
     for (int command : {12002, 12004, 12005})
         EXPECT_EQ(timesSent(command), 0) << command;
 }

@@ -33,6 +33,7 @@ bool LayerTool::init() {
     mRoot = loadLayout(this, "Image/UIbeibao/UIbeibao.ExportJson", kHallBackdrop);
     mGrid = LazyList::createIn(mRoot->need("ScrollView_tool"), kGrid, nullptr,
                                [this](Widget* holder, int index) { showCell(holder, index); });
+    mGrid->setName("List_tool");
     CustomScrollBar::addTo(mGrid, mRoot->need("Pnl_scrollbar"));
     bindButtons(mRoot, {{"Btn_sell", [this] { onBtnSell(); }}, {"Btn_use", [this] { onBtnUse(); }}});
     LayerCommHeadInfo::addTo(this, HEAD_INFO_BACKPACK, Screens::enterCity);
@@ -76,7 +77,7 @@ void LayerTool::showCell(Widget* holder, int index) {
     if (holder->getChildren().empty()) {
         putInto(holder,
                 UIToolHeader::create(ResourceUtils::getSmallIconPath(tool->resId), UIToolHeader::kNoTool));
-        holder->getChildren().front()->setScale(0.95f);
+        holder->getChildren().front()->setScale(0.87f);
     }
     auto* icon = static_cast<UIToolHeader*>(holder->getChildren().front().get());
     icon->setName(format("Tool_%d", tool->templateId));

@@ -37,6 +37,7 @@ void AdvancePage::redraw() {
     showEquipName(mPanel, "Lab_Equ_Dst_Name", mParam.name, mParam.newQuality);
     showPrice();
     setUsable(mPanel->need("Btn_JJ"), !mParam.isMax);
+    mPanel->need("Btn_JJ")->setEnabled(true);
 
     const bool forPoints = isHorseOrBook(mSmithy.getPart());
     setShown(mPanel, "Pnl_JJ_Cost_HorseBook", forPoints);

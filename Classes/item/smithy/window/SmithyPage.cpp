@@ -30,7 +30,8 @@ void SmithyPage::showMaterials(Widget* place, const SmithyMaterials& materials) 
     place->stopAllActions();
     place->setScale(1);
     place->setOpacity(255);
-    Vec2 at{50, place->getContentSize().height / 2};
+    constexpr float kStep = 116;
+    Vec2 at = place->getContentSize().middle() - Vec2{kStep * (std::ssize(materials) - 1) / 2, 0};
     for (auto [templateId, material] : materials) {
         auto* icon = UIToolHeader::create(templateId);
         if (!icon) continue;
@@ -38,10 +39,10 @@ void SmithyPage::showMaterials(Widget* place, const SmithyMaterials& materials) 
         icon->setPosition(at);
         icon->setAddCornerIcon(lacking);
         icon->setBottomNum(format("%d/%d", material.held, material.needed));
-        icon->setBottomNumColor(lacking ? kLacking : Rgb{16, 169, 30});
+        icon->setBottomNumColor(lacking ? kLacking : Rgb{84, 221, 81});
         if (lacking) bindButton(icon, [this, id = templateId] { mSmithy.onGetTools(id); });
         place->addChild(icon, 0, format("Material_%d", templateId));
-        at.x += 116;
+        at.x += kStep;
     }
 }
 
