@@ -84,7 +84,7 @@ void showGainLine(
     // The lines rise over the panel's own words.
     Picture* band = addPicture(holder, ResourceUtils::getIconGlobalPath("img_tishi_di.png"),
                                icon->getPosition() + Vec2{110, 19});
-    band->setContentSize({320, 38});
+    band->setContentSize({320, 30});
     band->setZOrder(-1);
 }
 
