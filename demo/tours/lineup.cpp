@@ -19,7 +19,7 @@ TOUR(lineup, editing) {
     picture("combo");
     tap("Btn_Close_Combo");
     tap("Img_Pos_2");
-    scrollTo("LazyList", "Card_41006");
+    scrollTo("ScrollView_HeroList", "Card_41006");
     tap("Card_41006");
     expect("Figure_41006");
     dragBy("Figure_41099", {150, 0});

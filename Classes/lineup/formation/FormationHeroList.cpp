@@ -6,9 +6,10 @@ using namespace engine;
 
 FormationHeroList::FormationHeroList(Widget* root, Formation_Mode mode, std::function<void(int)> onTapped)
     : mMode(mode), mOnTapped(std::move(onTapped)) {
-    Widget* frame = root->need("ScrollView_HeroList");
+    Widget* frame = root->need("Pnl_HeroList");
     mList = LazyList::createIn(frame, {{frame->getContentSize().width / 3, 185}, 3}, nullptr,
                                [this](Widget* place, int index) { fill(place, index); });
+    mList->setName("ScrollView_HeroList");
     CustomScrollBar::addTo(mList, root->need("Pnl_Scroll_Bar"));
 }
 
