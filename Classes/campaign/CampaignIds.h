@@ -6,6 +6,8 @@
 
 constexpr int kFirstChapter = 10001;
 constexpr int kFirstBarrier = 101001;
+/// The item that pays for one sweep.
+constexpr int kSweepTicket = 10010;
 
 /// The chapter that a barrier belongs to.
 constexpr int chapterOf(int barrierId) {

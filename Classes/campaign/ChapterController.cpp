@@ -27,7 +27,6 @@ constexpr int kSweep = 14005;
 constexpr int kSweepSettlement = 14006;
 constexpr int kReset = 14008;
 
-constexpr int kSweepTicket = 10010;
 constexpr const char* kRevealTimer = "ChapterController::procSweepSettlement";
 
 ChapterModel& model() {
@@ -43,7 +42,7 @@ ChapterController::~ChapterController() {
 // --- into the campaign
 
 void ChapterController::handlePveData() {
-    if (mFrame) mFrame->switchLayerChapter(0, 1);
+    if (mFrame) mFrame->switchLayerChapter(CHAPTER_MAP, 1);
     if (!model().isRecordLoaded()) {
         initLocalData();
         handleFightRecordData();
@@ -65,8 +64,8 @@ void ChapterController::jump2ChapterBarrier() {
         mDstChapter = -1;
         return;
     }
-    const int chapterId = mDstChapter != -1 ? mDstChapter : model().getLatestChapter();
-    if (chapterId != -1) mMap->switch2Chapter(chapterNumber(chapterId), 1);
+    if (mDstChapter == -1) mDstChapter = model().getLatestChapter();
+    if (mDstChapter != -1) mMap->switch2Chapter(chapterNumber(mDstChapter), CHAPTER_NODE_MIDDLE);
 }
 
 void ChapterController::setBarrierView(LayerBarrier* page) {

@@ -29,7 +29,9 @@ public:
 
     // Where to go. Screens register themselves and must take themselves out.
     void setFrameView(ICampaignFrame* frame) { mFrame = frame; }
+    ICampaignFrame* getFrameView() const { return mFrame; }
     void setChapterView(IChapterMap* map) { mMap = map; }
+    IChapterMap* getChapterView() const { return mMap; }
     void setBarrierView(LayerBarrier* page);
     LayerBarrier* getBarrierView() const { return mBarrierPage; }
     void setDstChapter(int chapterId) { mDstChapter = chapterId; }
@@ -39,6 +41,8 @@ public:
     // The barrier page.
     void setCurChapter(int chapterId) { mCurChapter = chapterId; }
     int getCurChapter() const { return mCurChapter; }
+    /// Unlike `onBarrierSelected`, it tells nobody.
+    void setCurBarrier(int barrierId) { mCurBarrier = barrierId; }
     int getCurBarrier() const { return mCurBarrier; }
     bool handleChapterDetail();
     /// False when the player hasn't opened that difficulty yet.

@@ -50,6 +50,10 @@ constexpr std::pair<int, Card> kMainHeroes[] = {
     {41098, {"Image/UImainui2/NEW_UI2/UI_zhujiemian/img_nvzhujue.png", 102, 102, 112, "#b8486c", 54}},
 };
 
+/// They stand on the cards of the stages that end a chapter.
+constexpr int kBosses[] = {41010, 41012, 42004, 42008, 42009, 42011};
+constexpr Card kBossCard{"Image/Icon/BossShow/", 256, 340, 0};
+
 struct Area {
     double left = 1e9, bottom = 1e9, right = -1e9, top = -1e9;
 };
@@ -149,6 +153,8 @@ void makeCards(const Look& look, const Moves& moves, const std::string& assets, 
     figure.pose(*wait, 0);
     for (const Card& card : kCards)
         paint(figure, card, assets + "/" + card.place + name + ".png");
+    if (std::ranges::count(kBosses, look.id))
+        paint(figure, kBossCard, assets + "/" + kBossCard.place + name + ".png");
     for (const auto& [id, card] : kMainHeroes)
         if (id == look.id) paint(figure, card, assets + "/" + card.place);
 }

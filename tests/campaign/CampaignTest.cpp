@@ -69,7 +69,7 @@ protected:
         if (event.id == CM_CHAPTER_STORY) story = *event.data.as<tagUI_CHAPTER_STORY_PARAM>();
         if (event.id == CM_BARRIER_INFO) barrier = *event.data.as<tagUI_BARRIER_INFO_PARAM>();
     }
-    void switch2Chapter(int number, int) override { jumps.push_back(number); }
+    void switch2Chapter(int number, CHAPTER_NODE_POS) override { jumps.push_back(number); }
     void onChapterSelected(int chapterId) override { jumps.push_back(chapterId); }
 
     void step(double seconds) {

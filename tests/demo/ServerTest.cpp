@@ -79,7 +79,7 @@ TEST_F(DemoServerTest, fightsThroughTheCampaign) {
     EXPECT_GT(fight["monstersInfo"]["monsterList"][0]["curHp"].asInt(), 0);
 
     Json::Value won = caller.ask(14003, R"({"guankaId":101001,"flag":2})")["data"];
-    EXPECT_EQ(won["power"].asInt(), 54);
+    EXPECT_EQ(won["power"].asInt(), 60 - 6 + 12) << "a level brings stamina";
     EXPECT_EQ(won["starNum"].asInt(), 2);
     EXPECT_GT(won["getItemList"].size(), 0u);
     EXPECT_GT(won["petList"][0]["level"].asInt(), 1);
@@ -89,8 +89,9 @@ TEST_F(DemoServerTest, fightsThroughTheCampaign) {
 
     Json::Value swept = caller.ask(14005, R"({"guankaId":101001,"times":3,"flag":0})")["data"];
     EXPECT_EQ(swept["cleanUpItemList"].size(), 3u);
-    EXPECT_EQ(swept["power"].asInt(), 36);
+    EXPECT_EQ(swept["power"].asInt(), 66 - 18 + 2 * 12);
     EXPECT_EQ(caller.ask(14004, R"({"zhangjieId":10001,"starIndex":1})")["result"].asInt(), 0) << "two stars";
+    mServer.control("set?power=0");
     mServer.control("clock?shift=86400");
     EXPECT_EQ(caller.ask(14001)["data"]["fightRecord"]["10001"]["gkrecord"][0]["daycount"].asInt(), 0);
     EXPECT_EQ(mServer.ask("read")["record"]["power"].asInt(), 60) << "a day has passed";

@@ -60,7 +60,8 @@ TEST_F(PossessionsRoadTest, TheServerAndTheGameAgree) {
     ASSERT_TRUE(campaign->handleStartSweep(2, msg, 0)) << msg;
     ASSERT_TRUE(player.waitUntil([&] { return progress->getSweepState().sweeping; }));
     ASSERT_TRUE(player.waitUntil([&] { return !progress->getSweepState().sweeping; }));
-    EXPECT_EQ(MainModel::getInstance()->getMainParam().power, power - 12);
+    EXPECT_EQ(MainModel::getInstance()->getMainParam().power, power - 2 * 6 + 2 * 12)
+        << "two sweeps, and two levels gained";
     EXPECT_EQ(progress->findRecord(101001)->daycount, 3);
     EXPECT_FALSE(MainTaskModel::getInstance()->getTaskList(TASK_ACHIEVEMENT).empty());
 }

@@ -55,7 +55,8 @@ void ActivityModel::updateActivityList(std::map<int, tagActivityState> states) {
     std::vector<tagUI_ACTIVITY_NODE_PARAM> cards;
     for (auto& [id, state] : mStates) {
         const RowData* row = findRow(id);
-        cards.push_back({id, row ? row->getIntData("type") : ACTIVITY_HEROES, readList(row, "monsterShow"),
+        if (!row) continue;
+        cards.push_back({id, row->getIntData("type"), readList(row, "monsterShow"),
                          readList(row, "rewardShow"), state.usable, state.total});
     }
     updateUI(CM_ACTIVITY_LIST, &cards);

@@ -2,7 +2,6 @@
 
 #include "Utils/SoundUtils.h"
 #include "battle/FightController.h"
-#include "campaign/ChapterController.h"
 #include "campaign/dungeon/ActivityModel.h"
 #include "engine/anim/Armature.h"
 #include "engine/scene/Actions.h"
@@ -72,7 +71,7 @@ const char* LayerFormation::getFormationErrorMsg(int code) {
 bool LayerFormation::init(Formation_Mode mode) {
     if (!Layer::init()) return false;
     mMode = mode;
-    if (mode == FORMATION_BARRIER) mStageId = ChapterController::getInstance()->getCurBarrier();
+    if (mode == FORMATION_BARRIER) mCampaign = CampaignVisit::current();
     if (mode == FORMATION_ACTIVITY) mStageId = ActivityModel::getInstance()->getCurBarrierId();
     initUI();
     model().addObserver(this);
@@ -133,6 +132,7 @@ void LayerFormation::loadFormation() {
 // --- entering and leaving the stage
 
 void LayerFormation::onEnter() {
+    if (mMode == FORMATION_BARRIER) mCampaign.restore();
     mLeaving = false;
     setChildrenTouchable(true);
     // Another line-up screen has had the model meanwhile, and a trial's leaves it empty.
@@ -300,8 +300,8 @@ void LayerFormation::onFight() {
             mFightRequested = true;
             return tell(controller().handleFormationLocal());
         case FORMATION_BARRIER:
-            if (leaveForFight(FIGHT_BARRIER, mStageId))
-                FightController::getInstance()->sendPVEFightMsg(mStageId);
+            if (leaveForFight(FIGHT_BARRIER, mCampaign.barrierId))
+                FightController::getInstance()->sendPVEFightMsg(mCampaign.barrierId);
             return;
         case FORMATION_ACTIVITY:
             if (leaveForFight(FIGHT_ACTIVITY, mStageId))

@@ -7,6 +7,7 @@
 #include <optional>
 
 #include "battle/rules/FightTypes.h"
+#include "campaign/CampaignVisit.h"
 #include "core/Observer.h"
 #include "engine/scene/Layer.h"
 #include "lineup/formation/FormationField.h"
@@ -56,6 +57,7 @@ private:
     static inline int mLiving = 0;
 
     Formation_Mode mMode = FORMATION_CITY;
+    CampaignVisit mCampaign;
     int mStageId = -1;  // as it was chosen when the screen was built: another campaign may lie over it later
     engine::Widget* mRoot = nullptr;
     std::optional<FormationField> mField;

@@ -1,5 +1,6 @@
 #include "ui/kit/Layouts.h"
 
+#include "Utils/DisplayConstants.h"
 #include "Utils/Share.h"
 #include "engine/scene/Actions.h"
 #include "engine/scene/Director.h"
@@ -67,11 +68,19 @@ void placeMiddle(Node* node, Vec2 point) {
     node->setPosition(node->getPosition() + point - Vec2{box.x + box.width / 2, box.y + box.height / 2});
 }
 
-Picture* addPicture(Node* parent, const std::string& path, Vec2 point) {
+Picture* addPicture(Node* parent, const std::string& path, Vec2 point, int zOrder) {
     Picture* picture = Picture::create(path);
     picture->setPosition(point);
-    parent->addChild(picture);
+    parent->addChild(picture, zOrder);
     return picture;
+}
+
+Text* addText(Node* parent, const std::string& text, float size, Rgb color, Vec2 point, int zOrder) {
+    Text* label = Text::create(text, kCommonFont, size);
+    label->setTextColor(color);
+    label->setPosition(point);
+    parent->addChild(label, zOrder);
+    return label;
 }
 
 void slideIn(Node* node, Vec2 from, float seconds, std::function<void()> done) {

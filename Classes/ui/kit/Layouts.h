@@ -9,7 +9,8 @@
 
 namespace engine {
 class Picture;
-}
+class Text;
+}  // namespace engine
 
 /// What lies behind most full screens.
 inline constexpr char kHallBackdrop[] = "Image/Bg/img_bg_quanping.jpg";
@@ -33,7 +34,11 @@ void putInto(engine::Node* holder, engine::Node* node);
 /// Moves the node so that its middle is at this point of its parent, whatever it stands on.
 void placeMiddle(engine::Node* node, engine::Vec2 point);
 /// For what no layout holds: a picture with its middle at this point of the parent.
-engine::Picture* addPicture(engine::Node* parent, const std::string& path, engine::Vec2 point);
+engine::Picture* addPicture(engine::Node* parent, const std::string& path, engine::Vec2 point,
+                            int zOrder = 0);
+/// The same for a text in the game's font.
+engine::Text* addText(engine::Node* parent, const std::string& text, float size, engine::Rgb color,
+                      engine::Vec2 point, int zOrder = 0);
 
 /// The node comes to its place from so far away, and slows down. Begun again on its way, it ends there too.
 void slideIn(engine::Node* node, engine::Vec2 from, float seconds, std::function<void()> done = nullptr);

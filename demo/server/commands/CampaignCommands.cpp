@@ -8,6 +8,8 @@ constexpr int kFirstStage = 101001;
 constexpr int kSweepTicket = 10010;
 constexpr int kResetPrices = 10071;
 constexpr int kSweepPrice = 10106;
+/// It carries a newcomer through the chapters without a pause.
+constexpr int kStaminaForALevel = 12;
 
 int chapterOf(int stage) {
     return stage / 1000 % 100 + 10000;
@@ -92,6 +94,23 @@ Json::Value fightRecord(Request& request) {
     return success(data);
 }
 
+/// The stage's reinforcements take the cells that its monsters leave free.
+Json::Value stageFight(Role& role, const RowData& stage) {
+    std::vector<int> monsters = tables::numbers(stage, "monsterId");
+    const size_t fromTheStart = monsters.size();
+    for (int monster : tables::numbers(stage, "reinforcements"))
+        monsters.push_back(monster);
+    Json::Value first(Json::arrayValue), later(Json::arrayValue);
+    for (const Json::Value& fighter : monsterFighters(monsters))
+        (first.size() < fromTheStart ? first : later).append(fighter);
+    Json::Value fight = fightInfo(lineUpFighters(role), first, isPassed(role, stage.getIntData("id")));
+    if (later.empty()) return fight;
+    fight["assitsInfo"]["iff"] = 1;
+    fight["assitsInfo"]["monsterRound"] = stage.getIntData("reinforceRound");
+    fight["assitsInfo"]["assitList"] = later;
+    return fight;
+}
+
 Json::Value startFight(Request& request) {
     Role& role = request.role;
     int stage = request.number("guankaId");
@@ -100,8 +119,7 @@ Json::Value startFight(Request& request) {
     role.state("campaign")["fighting"] = stage;
     Json::Value data;
     data["petList"] = request.ledger.changes()["petList"];
-    data["fightInfo"] = fightInfo(lineUpFighters(role), monsterFighters(tables::numbers(row, "monsterId")),
-                                  isPassed(role, stage));
+    data["fightInfo"] = stageFight(role, row);
     return success(data);
 }
 
@@ -190,11 +208,18 @@ void forgetTheDaysFights(Role& role) {
             stage["daycount"] = stage["buycount"] = 0;
 }
 
-/// The star boxes stay shut, for him to open.
+/// The very last one is left for him to win, and the star boxes to open.
 void passAllStages(Role& role) {
+    std::vector<int> stages;
     for (const RowData* chapter : tables::rows("CHAPTER"))
         for (int stage : tables::numbers(*chapter, "raids"))
-            recordOf(role, stage)["star"] = 3;
+            stages.push_back(stage);
+    for (size_t i = 0; i + 1 < stages.size(); ++i)
+        recordOf(role, stages[i])["star"] = 3;
+}
+
+void refreshOnLevelUp(Role& role, const Deed& deed) {
+    if (deed.kind == Deed::ReachedLevel) role.add("power", kStaminaForALevel * deed.amount);
 }
 
 const Module kCampaign([](Module& module) {
@@ -204,6 +229,7 @@ const Module kCampaign([](Module& module) {
     module.command(14004, openStarBox);
     module.command(14005, sweep);
     module.command(14008, resetStage);
+    module.onDeed += refreshOnLevelUp;
     module.onNewDay += forgetTheDaysFights;
     module.onSeasoned += passAllStages;
 });

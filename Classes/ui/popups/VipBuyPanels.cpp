@@ -1,0 +1,67 @@
+#include "ui/popups/VipBuyPanels.h"
+
+#include "Utils/SoundUtils.h"
+#include "shop/vip/VipModel.h"
+#include "ui/ActionCreator.h"
+#include "ui/CustomTips.h"
+#include "ui/Kit.h"
+#include "ui/Screens.h"
+
+namespace {
+
+std::string getVipIcon(int level) {
+    return format("Image/UIVip/VipLv/img_vip_%d.png", level);
+}
+
+}  // namespace
+
+VipBuyPanels* VipBuyPanels::addTo(Node* screen, int zOrder, const Wording& wording,
+                                  std::function<void()> onBuy) {
+    auto* panels = engine::create<VipBuyPanels>(wording, std::move(onBuy));
+    screen->addChild(panels, zOrder);
+    return panels;
+}
+
+bool VipBuyPanels::init(const Wording& wording, std::function<void()> onBuy) {
+    mVerb = wording.verb;
+    mPurchase = loadLayout(this, "Image/UiNewbuy/UIVip_State.ExportJson");
+    setText(mPurchase, "Label_wenzi1", wording.question);
+    setText(mPurchase, "Label_wenzi2", "本次" + mVerb + "消耗");
+    setText(mPurchase, "Label_wenzi4", "今日可" + mVerb + "次数:");
+    mVip = loadLayout(this, "Image/UiNewbuy/UiVipUp.ExportJson");
+    setText(mVip, "Lab_Tips1", wording.usedUp);
+
+    auto hide = [this] {
+        mPurchase->setVisible(false);
+        mVip->setVisible(false);
+    };
+    auto buy = [hide, onBuy = std::move(onBuy)] {
+        hide();
+        onBuy();
+    };
+    auto recharge = [hide] {
+        hide();  // what it says may be untrue when he comes back
+        Screens::pushVip(VipPanel::Recharge);
+    };
+    bindButtons(mPurchase,
+                {{"Btn_Tips_Buy_OK", buy}, {"Btn_Tips_Buy_Cancel", hide}, {"Btn_Tips_Buy_Close", hide}});
+    bindButtons(mVip, {{"Btn_Vip_OK", recharge}, {"Btn_Vip_Cancel", hide}, {"Btn_Vip_Close", hide}});
+    hide();
+    return true;
+}
+
+void VipBuyPanels::offer(const Terms& terms) {
+    if (terms.left >= 1) {
+        setPicture(mPurchase, "Img_Vip", getVipIcon(VipModel::getInstance()->getCurVipLv()));
+        setText(mPurchase, "Lab_Cost", terms.price);
+        setText(mPurchase, "Lab_Left_Times", format("%d/%d", terms.left, terms.allowed));
+        mPurchase->setVisible(true);
+        return;
+    }
+    if (terms.nextAllowed <= terms.allowed) return CustomTips::show("今日购买次数不足");
+    setText(mVip, "Lab_Count", "增加" + mVerb + format("至%d次", terms.nextAllowed));
+    setPicture(mVip, "Img_Vip", getVipIcon(terms.nextVip));
+    mVip->setVisible(true);
+    SoundUtils::playSoundEffect("tanchuang");
+    ActionCreator::runCommDlgAction(mVip->need("Img_di"), nullptr);
+}
