@@ -12,8 +12,6 @@
 
 namespace {
 
-constexpr int kAlmightyChips = 10051;
-
 template <class Test>
 HeroParam* findHero(const HeroModel::HeroList& heroes, Test test) {
     auto hero = std::find_if(heroes.begin(), heroes.end(), test);

@@ -16,6 +16,11 @@ struct HeroBaseAttriParam {
     float pdd = 0;
     float mdd = 0;
     int battlePower = 0;
+
+    static HeroBaseAttriParam of(const HeroParam& hero) {
+        return {static_cast<float>(hero.hp), static_cast<float>(hero.atk), static_cast<float>(hero.pdd),
+                static_cast<float>(hero.mdd), hero.battlePower};
+    }
 };
 
 /// Events: −1, the list has come or the protagonist has risen; otherwise the command whose reply changed the
@@ -48,8 +53,9 @@ public:
     bool isHeroStarUpValid(int id) const;
     bool hasRecruitableHero() const;
 
-    /// Whether the hero's next advance is a breakthrough.
+    /// Whether the hero stands at the first step of a quality, as he does after a break-through.
     bool isBreak(int id) const;
+    static constexpr int kAlmightyChips = 10051;
     int getAlmightyChipsNum() const;
 
     // The protagonist's attributes before he rose a star, and a hero's before he advanced.

@@ -92,10 +92,7 @@ void HeroParam::initFromServerData(const Json::Value& hero) {
     maxExp = json::getInt(hero, "maxExp");
 
     const bool starsRose = isMainHero() && stars > oldStars;
-    if (starsRose)
-        HeroModel::getInstance()->setBaseAttriParam({static_cast<float>(hp), static_cast<float>(atk),
-                                                     static_cast<float>(pdd), static_cast<float>(mdd),
-                                                     battlePower});
+    if (starsRose) HeroModel::getInstance()->setBaseAttriParam(HeroBaseAttriParam::of(*this));
     for (auto& field : kStrength)
         this->*field.member = json::getInt(hero, field.key);
     for (auto& field : kRates)
@@ -190,4 +187,8 @@ bool HeroParam::isHeroEquipPutOn() const {
     return std::any_of(std::begin(kSlots), std::end(kSlots), [this](const Slot& slot) {
         return this->*slot.worn < 0 && ToolModel::getInstance()->searchPutOnEquip(slot.part) > 0;
     });
+}
+
+bool HeroParam::hasRedDot() const {
+    return isHeroAdvValid() || isHeroEquipAdvValid() || isHeroEquipPutOn() || isHeroStarUpValid();
 }

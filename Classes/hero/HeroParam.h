@@ -39,6 +39,7 @@ public:
     bool isHeroStarUpValid() const;
     bool isHeroEquipAdvValid() const;
     bool isHeroEquipPutOn() const;
+    bool hasRedDot() const;  ///< any of the four
 
     int id = 0;
     int templateId = 0;

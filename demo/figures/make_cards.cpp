@@ -48,6 +48,8 @@ constexpr std::pair<int, Card> kMainHeroes[] = {
     {41098, {"Image/UIRoleSel/btn_female.png", 340, 440, 190, "#b8486c"}},
     {41099, {"Image/UImainui2/NEW_UI2/UI_zhujiemian/img_nanzhujue.png", 102, 102, 112, "#3a78b8", 54}},
     {41098, {"Image/UImainui2/NEW_UI2/UI_zhujiemian/img_nvzhujue.png", 102, 102, 112, "#b8486c", 54}},
+    {41099, {"Image/UINewfate/Image/img_nan_fate.png", 170, 170, 124, "#3a78b8", 88}},
+    {41098, {"Image/UINewfate/Image/img_nv_fate.png", 170, 170, 124, "#b8486c", 88}},
 };
 
 /// They stand on the cards of the stages that end a chapter.

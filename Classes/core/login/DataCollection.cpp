@@ -27,6 +27,7 @@
 #include "lineup/camp/StarsCampModel.h"
 #include "lineup/tactics/ModelTactics.h"
 #include "lineup/tactics/TacticsController.h"
+#include "lineup/starsign/StarsSuModel.h"
 #include "lineup/talent/TalentModel.h"
 #include "maincity/LevelUpController.h"
 #include "maincity/levelup/LevelUpModel.h"
@@ -77,6 +78,7 @@ void DataCollection::clearData() {
         {28, SmithyModel::destroyInstance},
         {29, StarsCampModel::destroyInstance},
         {31, ModelTactics::destroyInstance},
+        {30, StarsSuModel::destroyInstance},
         {32, TakeCardModel::destroyInstance},
         {33, TakeCardController::destroyInstance},
         {34, ToolModel::destroyInstance},

@@ -1,5 +1,7 @@
+#include "engine/scene/Director.h"
+#include "hero/fate/SceneHeroFate.h"
 #include "ui/Screens.h"
 
 void Screens::pushHeroFate() {
-    notYetOpen();
+    engine::Director::getInstance().pushScene(SceneHeroFate::create());
 }

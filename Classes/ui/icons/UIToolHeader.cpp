@@ -273,7 +273,11 @@ void UIToolHeader::setRedIcon(const std::string& path) {
 }
 
 void UIToolHeader::setRedIconFlag(bool show) {
-    placeTopRight(switchMark(kRed, show, "img_gantanhao2.png", kZMark));
+    Picture* mark = switchMark(kRed, show, "img_gantanhao2.png", kZMark);
+    placeTopRight(mark);
+    // A hero's badge has that corner already.
+    if (Picture* badge = findMark(kHeroBadge); mark && badge && badge->isVisible())
+        mark->setPositionY(mark->getPositionY() - badge->getContentSize().height);
 }
 
 void UIToolHeader::setRedDot(bool show) {

@@ -1,0 +1,48 @@
+#include "hero/dialogs/LayerHeroResult.h"
+
+#include "Utils/ResourceUtils.h"
+#include "Utils/StringFormat.h"
+#include "core/tables/DataManager.h"
+#include "engine/anim/Armature.h"
+#include "engine/draw/Sprite.h"
+#include "engine/scene/Actions.h"
+#include "hero/HeroParam.h"
+#include "ui/Kit.h"
+
+using namespace engine;
+
+bool LayerHeroResult::initResult(const std::string& panel) {
+    mRoot = LayoutReader::load("Image/UIArray/UIArray_success.ExportJson");
+    if (!mRoot || !ModalLayer::init()) return false;
+    addChild(mRoot, 1);
+    for (const char* name : {"Panel_quaUp", "Panel_starsUp"})
+        setShown(mRoot, name, name == panel);
+    mPanel = mRoot->need(panel);
+    mPanel->need("Image_dianji")
+        ->runAction(repeatForever(sequence({easeSineInOut(fadeOut(1)), easeSineInOut(fadeIn(0.6f))})));
+    return true;
+}
+
+void LayerHeroResult::showHero(const HeroParam& hero) {
+    auto* card = Sprite::create(ResourceUtils::getHeroCompleteCardPath(hero.resId));
+    std::vector<float> anchor;
+    if (const RowData* row = DataManager::getInstance()->searchCardAcPointById(hero.templateId))
+        StringFormat::parseCsvFloatVec(row->getStringData("point"), anchor);
+    if (anchor.size() >= 2) card->setAnchorPoint({anchor[0], anchor[1]});
+    mRoot->need("Panel_card")->addChild(card);
+}
+
+void LayerHeroResult::playLight(const std::string& opening, const std::string& loop,
+                                std::function<void()> then) {
+    auto* light = Armature::load("Image/Anitupo1/Anitupo1.ExportJson");
+    light->setPosition(getContentSize().middle() + Vec2{0, 55});
+    light->setScale(0.8f);
+    light->onMovement = [light, opening, loop, then = std::move(then)](MovementEvent,
+                                                                       const std::string& ended) {
+        if (ended != opening) return;
+        light->play(loop);
+        then();
+    };
+    light->play(opening);
+    mRoot->addChild(light);
+}

@@ -1,0 +1,18 @@
+/// Recruits a hero from his fragments. The gallery owns it.
+#pragma once
+
+#include "core/net/GameServerListener.h"
+
+class HeroRecruitController : public GameServerListener {
+public:
+    /// Also the hero list's event, which comes with the new hero's template, an int.
+    static constexpr int kRecruit = 12009;
+
+    HeroRecruitController();
+
+    /// The fragments' entry in the backpack, by its own id.
+    static void sendRecruitMsg(int itemId);
+
+private:
+    void parseRecruitMsg(const Json::Value& data);
+};

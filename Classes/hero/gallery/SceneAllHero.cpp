@@ -1,0 +1,14 @@
+#include "hero/gallery/SceneAllHero.h"
+
+#include "engine/anim/ArmatureData.h"
+#include "engine/ui/LayoutReader.h"
+#include "hero/gallery/LayerAllHero.h"
+
+bool SceneAllHero::init() {
+    return initWith(LayerAllHero::create());
+}
+
+void SceneAllHero::onExit() {
+    engine::ArmatureCache::removeAll();
+    engine::LayoutReader::destroyInstance();
+}

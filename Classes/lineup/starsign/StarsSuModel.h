@@ -1,0 +1,36 @@
+/// How far the player has come along the chain of stars, as the game server last reported it.
+#pragma once
+
+#include <json/json.h>
+
+#include "core/Observer.h"
+#include "core/Singleton.h"
+
+struct StarsSuInfo {
+    int lastSId = 0;       ///< before the latest astrology or break-out
+    int sId = 0;           ///< the row of "STAR.d" that he stands at
+    int lastCurPoint = 0;  ///< before the latest astrology or break-out
+    int curPoint = 0;      ///< gathered in the current star
+    int coinCost = 0;      ///< of one paid astrology
+    int freeCount = 0;
+    int criPrb = 0;  ///< the latest astrology's multiplier: from 2 on it was critical
+};
+
+enum STARSSU_EVENT_TYPE { STARSSU_INFO = 1 };
+
+/// Events: STARSSU_EVENT_TYPE.
+class StarsSuModel : public Singleton<StarsSuModel>, public Observable {
+public:
+    const StarsSuInfo* getStarssSuInfo() const { return &mInfo; }
+    /// 0 while the state was never loaded.
+    int getInfoCount() const { return mInfoCount; }
+
+    void parseGetStarInfoData(const Json::Value& data);
+
+private:
+    friend class Singleton<StarsSuModel>;
+    StarsSuModel() = default;
+
+    StarsSuInfo mInfo;
+    int mInfoCount = 0;
+};
