@@ -1,10 +1,13 @@
 #include "player/Phone.h"
 
+#include "core/GameSettings.h"
 #include "core/JsonRead.h"
 #include "core/sdk/ChannelSdk.h"
 #include "core/update/UpgradeController.h"
+#include "engine/net/HttpClient.h"
 #include "engine/scene/Director.h"
 #include "engine/system/JavaCalls.h"
+#include "player/StoreSheet.h"
 
 using engine::JavaArguments;
 using engine::JavaCalls;
@@ -30,6 +33,17 @@ void call(const char* method, const Json::Value& data = Json::Value(Json::object
     envelope["method"] = method;
     envelope["data"] = data;
     ChannelSdk::onCallback(json::write(envelope));
+}
+
+/// The store tells the game, and by way of the web service the game server, which pushes what was bought.
+void offerPayment(const Json::Value& request) {
+    constexpr int kOverTheGame = 900;
+    auto onPaid = [request] {
+        call("OnPaySuc");
+        engine::HttpClient::getInstance().send(
+            {.url = GameSettings::getInstance().accountHost + "/store/paid", .body = json::write(request)});
+    };
+    showPopup(engine::create<StoreSheet>(request, onPaid), kOverTheGame);
 }
 
 }  // namespace
@@ -64,6 +78,7 @@ void Phone::answerStore(const std::string& envelope) {
     std::string method = json::getString(question, "method");
     if (method == "init") call("OnInitSuc");
     if (method == "login") reportLogin(false);
+    if (method == "pay") offerPayment(json::get(question, "data"));
     if (method == "logout") mLoggedIn = false;
     if (method == "logout" && confirmsLogout) call("OnLogout");
 }

@@ -1,5 +1,6 @@
 /// The phone around the game, where there is none: answers what the game asks of its Java side, such as the
-/// update check and the store's login. A test can make it refuse, log out or switch the account.
+/// update check, the store's login and its payments (StoreSheet.h). A test can make it refuse, log out or
+/// switch the account.
 #pragma once
 
 #include <string>

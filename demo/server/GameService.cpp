@@ -147,7 +147,7 @@ std::string GameService::properPush(int command, const Link& link) {
     for (const char* key : {"gold", "vipLevel", "vipexp", "payReward", "totalPay"})
         data[key] = role->record[key];
     data["presentGold"] = 0;
-    data["buyItemId"] = 1;
+    data["buyItemId"] = 0;  // no product: a real payment comes through the web service
     data["monthcard"] = 0;
     return json::write(success(data));
 }

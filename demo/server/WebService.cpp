@@ -84,6 +84,7 @@ WebService::Answer WebService::serve(const std::string& path, const std::string&
     if (path == "/mopa_android_client.index.php") return {200, kCustomerService, html};
     if (path.starts_with("/news/get.game.")) return {200, R"({"result":1})"};
     if (path == "/userver/game/getSvrList") return {200, json::write(success(serverList()))};
+    if (path == "/store/paid") return {200, json::write(bookPayment(body))};
     if (path.starts_with(kAccounts) && body.starts_with("data=")) {
         Json::Value request;
         if (!json::parse(std::string_view(body).substr(5), request))
@@ -91,6 +92,19 @@ WebService::Answer WebService::serve(const std::string& path, const std::string&
         return {200, json::write(account(path.substr(kAccounts.size()), request))};
     }
     return 404;
+}
+
+Json::Value WebService::bookPayment(const std::string& body) {
+    Json::Value request, payment;
+    json::parse(body, request);
+    for (auto [key, from] : {std::pair{"server", "serverId"}, {"roleId", "roleId"}})
+        payment[key] = leadingInt(json::getString(request, from));
+    payment["orderID"] = json::getString(request, "orderID");
+    payment["price"] = json::getInt(request, "price");
+    if (!mGamePorts.contains(payment["server"].asInt())) return refusal("服务器不存在");
+    const Json::Value reply = mGame.worlds.control("paid", payment).value();
+    mGame.passTime();
+    return reply;
 }
 
 Json::Value WebService::serverList() const {

@@ -1,5 +1,5 @@
-/// The web side of the demo: accounts, server list, reports and pages, and the door through which tests
-/// direct the whole server.
+/// The web side of the demo: accounts, server list, payments, reports and pages, and the door through which
+/// tests direct the whole server.
 ///
 ///     GET  /control/reset                       all players, records and misbehaviour are forgotten
 ///     GET  /control/received                    what the game server received: [{"command", "body"}, …]
@@ -56,6 +56,8 @@ private:
     Answer control(const std::string& action, const Query& query, const std::string& body);
     Answer controlWorld(const std::string& action, const Query& query, const std::string& body);
     Json::Value account(const std::string& action, const Json::Value& request);
+    /// A store tells of money that it has taken: the body is the request that the game gave it.
+    Json::Value bookPayment(const std::string& body);
     Json::Value serverList() const;
 
     Network& mNetwork;

@@ -17,6 +17,7 @@
 #include "core/MainModel.h"
 #include "core/login/LoginModel.h"
 #include "core/tables/DataManager.h"
+#include "events/welfare/OperateActModel.h"
 #include "guide/GuideManager.h"
 #include "hero/HeroModel.h"
 #include "hero/fate/FateModel.h"
@@ -43,6 +44,7 @@
 #include "shop/limited/LimitTimeHeroModel.h"
 #include "shop/market/ShopController.h"
 #include "shop/vip/FirstRechargeModel.h"
+#include "shop/vip/VipController.h"
 #include "shop/vip/VipModel.h"
 #include "social/guild/MyGroupController.h"
 #include "ui/CommonBuyModel.h"
@@ -84,6 +86,7 @@ void DataCollection::clearData() {
         {34, ToolModel::destroyInstance},
         {35, TowerModel::destroyInstance},
         {36, VipModel::destroyInstance},
+        {38, OperateActModel::destroyInstance},
         {39, FirstRechargeModel::destroyInstance},
         {40, TalentModel::destroyInstance},
         {41, ActivityModel::destroyInstance},
@@ -94,6 +97,7 @@ void DataCollection::clearData() {
         {53, FightController::destroyInstance},
         {54, RobController::destroyInstance},
         {56, TacticsController::destroyInstance},
+        {55, VipController::destroyInstance},
         {57, BossActStateListener::destroyInstance},
         {58, MyGroupController::destroyInstance},
         {63, ActivityController::destroyInstance},

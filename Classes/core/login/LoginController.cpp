@@ -257,9 +257,10 @@ void LoginController::processPayResult(const Json::Value& data) {
     TalkingData::onReward(json::getDouble(data, "presentGold"), "");
     model.setVipLv(json::getInt(data, "vipLevel"));
     model.setVipExp(json::getInt(data, "vipexp"));
-    if (FirstRechargeModel& offer = *FirstRechargeModel::getInstance(); offer.state == 0) {
+    if (FirstRechargeModel& offer = *FirstRechargeModel::getInstance();
+        offer.state == FirstRechargeModel::kNothingPaid) {
         offer.state = json::getInt(data, "payReward");
-        offer.notify(99003);
+        offer.notify(FirstRechargeModel::kPaymentCame);
     }
     model.notifyObservers(nullptr);
     VipModel::getInstance()->payResultPush(data);

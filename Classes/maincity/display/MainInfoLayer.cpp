@@ -16,6 +16,8 @@
 #include "maincity/display/NextFunctionCorner.h"
 #include "maincity/levelup/LevelUpModel.h"
 #include "shop/limited/LimitTimeHeroModel.h"
+#include "shop/vip/FirstRechargeModel.h"
+#include "shop/vip/VipController.h"
 #include "shop/vip/VipModel.h"
 #include "social/guild/MyGroupController.h"
 #include "ui/ActionCreator.h"
@@ -97,13 +99,16 @@ bool MainInfoLayer::init() {
     addChild(mWindows, 10);
 
     setUserInfo();
+    setVipFlag();
+    showFirstRecharge();
     mCorner->setFuncState();
     addChatMsgItem();
 
     for (Observable* model : std::initializer_list<Observable*>{
              MainModel::getInstance(), HeroModel::getInstance(), LevelUpModel::getInstance(),
-             LimitTimeHeroModel::getInstance(), VipModel::getInstance()})
+             LimitTimeHeroModel::getInstance(), VipModel::getInstance(), FirstRechargeModel::getInstance()})
         model->addObserver(this);
+    if (!VipModel::getInstance()->getIsInitted()) VipController::getInstance()->sendGetVipListMsg();
     return true;
 }
 
@@ -170,7 +175,23 @@ void MainInfoLayer::onEnter() {
 
 void MainInfoLayer::updateSelf(void*) {
     setUserInfo();
+    setVipFlag();
+    showFirstRecharge();
     mCorner->setFuncState();
+}
+
+void MainInfoLayer::setVipFlag() {
+    const VipModel* vip = VipModel::getInstance();
+    setShown(mRoot->need<Widget>("btn_chongzhianniu"), "Img_dian",
+             vip->getIsInitted() && vip->isCanGetVipBox());
+}
+
+void MainInfoLayer::showFirstRecharge() {
+    const int state = FirstRechargeModel::getInstance()->state;
+    if (state < FirstRechargeModel::kNothingPaid || state > FirstRechargeModel::kClaimed) return;
+    auto* button = mRoot->need<Widget>("btn_shouchong");
+    button->setVisible(state != FirstRechargeModel::kClaimed);
+    setShown(button, "Img_redDot", state == FirstRechargeModel::kClaimable);
 }
 
 void MainInfoLayer::setUserInfo() {

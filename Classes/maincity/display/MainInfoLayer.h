@@ -29,6 +29,8 @@ private:
     void addChatMsgItem();
 
     void setUserInfo();
+    void setVipFlag();
+    void showFirstRecharge();
     void jumpNextFrame(MAIN_BTN_TAG tag);
     void slideSidePanel();
     void bobArrow();

@@ -1,9 +1,12 @@
+#include "engine/scene/Director.h"
+#include "shop/vip/FirstRechargeLayer.h"
+#include "shop/vip/VipScene.h"
 #include "ui/Screens.h"
 
-void Screens::pushVip(VipPanel, int) {
-    notYetOpen();
+void Screens::pushVip(VipPanel panel, int page) {
+    engine::Director::getInstance().pushScene(VipScene::createScene(panel, page));
 }
 
-void Screens::showFirstRecharge(engine::Node*) {
-    notYetOpen();
+void Screens::showFirstRecharge(engine::Node* parent) {
+    if (FirstRechargeLayer* offer = FirstRechargeLayer::create()) parent->addChild(offer);
 }

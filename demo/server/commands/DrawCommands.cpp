@@ -20,15 +20,6 @@ Json::Value cardDraws(Request&) {
     return success(data);
 }
 
-Json::Value boxDraw(Request&) {
-    Json::Value data;
-    data["freecount"] = 1;
-    return success(data);
-}
-
-const Module kDraws([](Module& module) {
-    module.command(10010, cardDraws);
-    module.command(10024, boxDraw);
-});
+const Module kDraws([](Module& module) { module.command(10010, cardDraws); });
 
 }  // namespace

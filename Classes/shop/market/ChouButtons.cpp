@@ -1,0 +1,27 @@
+#include "shop/market/ChouButtons.h"
+
+#include "shop/market/ShopController.h"
+#include "ui/CustomGoldTips.h"
+#include "ui/Kit.h"
+
+void ChouButtons::showFace(engine::Widget* face, CHOU_TYPE kind) {
+    using enum ShopModel::ChouPayment;
+    const ShopModel* shop = ShopModel::getInstance();
+    const ShopModel::ChouPayment payment = shop->getChouPayment(kind);
+    if (kind == CHOU_ONE) setShown(face, "Img_Free", payment == Free);
+    for (const char* name : {"Img_Key", "Lab_KeyCost"})
+        setShown(face, name, payment == Tickets);
+    for (const char* name : {"Img_Gold", "Lab_GoldCost"})
+        setShown(face, name, payment == Gold);
+    setText(face, "Lab_KeyCost", format("%d/%d", shop->getFreshCount(), ShopModel::getChouTimes(kind)));
+    setText(face, "Lab_GoldCost", shop->getChouPrice(kind));
+}
+
+bool ChouButtons::draw(CHOU_TYPE kind) {
+    if (!ShopModel::getInstance()->canPayChou(kind)) {
+        showPopup(CustomGoldTips::create());
+        return false;
+    }
+    ShopController::getInstance()->handleChouOneOrTen(kind);
+    return true;
+}

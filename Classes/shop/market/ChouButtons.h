@@ -1,0 +1,16 @@
+/// The two buttons that open the box, alike in the market and on the screen of the results.
+#pragma once
+
+#include "shop/market/ShopModel.h"
+
+namespace engine {
+class Widget;
+}
+
+class ChouButtons {
+public:
+    /// Shows below `face` what the draw takes: nothing, tickets or gold.
+    static void showFace(engine::Widget* face, CHOU_TYPE kind);
+    /// Sends the draw, or tells the player that his gold is short and gives false.
+    static bool draw(CHOU_TYPE kind);
+};

@@ -1,0 +1,14 @@
+#include "shop/vip/GiftShow.h"
+
+#include "core/tables/DataManager.h"
+#include "ui/popups/LayerGetCard.h"
+
+bool GiftShow::isHeroCard(const ItemCount& item) {
+    constexpr int kHeroCard = 4;
+    const RowData* row = DataManager::getInstance()->searchToolById(item.id);
+    return row && row->getIntData("itemTyp") == kHeroCard;
+}
+
+void GiftShow::showHero(int cardId) {
+    showPopup(LayerGetCard::create(cardId, false, 1, nullptr));
+}

@@ -1,0 +1,209 @@
+#include "shop/vip/VipLayer.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/scene/Director.h"
+#include "shop/vip/GiftShow.h"
+#include "shop/vip/VipController.h"
+#include "shop/vip/VipModel.h"
+#include "ui/CustomPop.h"
+#include "ui/CustomTips.h"
+#include "ui/Kit.h"
+#include "ui/LayerCommHeadInfo.h"
+#include "ui/RichMarkup.h"
+#include "ui/SimpleRichText.h"
+#include "ui/icons/ItemIcons.h"
+#include "ui/popups/PopReward.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int kTopLevel = 15;
+constexpr int kLevelsInView = 7;
+constexpr int kGiftSlots = 6;
+constexpr char kBuyFlag[] = "buy_flag";
+const std::string kPictures = "Image/UIVip/VipLv/";
+
+std::string getLevelButton(int level) {
+    return format("Button_vip%d", level);
+}
+
+int getOwnLevel() {
+    return std::clamp(VipModel::getInstance()->getCurVipLv(), 0, kTopLevel);
+}
+
+}  // namespace
+
+bool VipLayer::init(VipPanel panel, int page) {
+    if (!Layer::init()) return false;
+    mFirstPanel = panel;
+    mRoot = loadLayout(this, "Image/UIVip/UIVip.ExportJson", kHallBackdrop);
+    LayerCommHeadInfo::addTo(this, HEAD_INFO_VIP, [this] {
+        scheduleOnce("VipLayer::back", [](float) { Director::getInstance().popScene(); });
+    });
+    bindButtons(mRoot,
+                {{"Button_chongzhi", [this] { togglePanel(); }}, {"Button_buyGift", [this] { buyGift(); }}});
+    CustomScrollBar::addTo(mRoot->need<ScrollView>("Scroll_vipInfo"));
+
+    updateCurVipTitle();
+    initLevelStrip(page >= 0 && page <= kTopLevel ? page : getOwnLevel());
+    mRecharge.initBuyGoldView(mRoot->need("Panel_pay"));
+    setShown(mRoot, "Panel_tequan", false);
+    setShown(mRoot, "Panel_pay", false);
+
+    VipModel::getInstance()->addObserver(this);
+    if (VipModel::getInstance()->getIsInitted()) showFirstPanel();
+    return true;
+}
+
+void VipLayer::initLevelStrip(int page) {
+    std::vector<TabRow::Tab> tabs;
+    for (int level = 0; level <= kTopLevel; ++level)
+        tabs.push_back({getLevelButton(level)});
+    mLevels.bind(mRoot, tabs, [this](int) {
+        initScrollPrivilegeDesView();
+        initBuyGiftView();
+    });
+    mLevels.select(page);
+    const int beyond = std::max(page + 1 - kLevelsInView, 0);
+    mRoot->need<ScrollView>("Scroll_vipLv")
+        ->jumpToPercentHorizontal(100.0f * beyond / (kTopLevel + 1 - kLevelsInView));
+}
+
+void VipLayer::onEnter() {
+    if (VipModel::getInstance()->getIsInitted()) return;
+    scheduleOnce("VipLayer::sendMsg", [](float) { VipController::getInstance()->sendGetVipListMsg(); });
+}
+
+void VipLayer::updateSelf(void* param) {
+    const ObserverParam& event = eventOf(param);
+    switch (event.id) {
+        case VipModel::kStateLoaded:
+            return showFirstPanel();
+        case VipModel::kBoxesChanged:
+            if (std::exchange(mGiftOrdered, false)) showVipReward();
+            updateCurVipTitle();
+            return initBuyGiftView();
+        case VipModel::kOrderReady:
+            if (auto* order = event.data.as<const OrderInfo>()) mRecharge.onOrder(*order);
+            return;
+        case VipModel::kPaid:
+            updateCurVipTitle();
+            initBuyGiftView();
+            return mRecharge.updatePayBtnUIState();
+        case VipModel::kMonthCardDays:
+            return mRecharge.updatePayBtnUIState();
+    }
+}
+
+void VipLayer::updateCurVipTitle() {
+    const VipModel* vip = VipModel::getInstance();
+    const int level = getOwnLevel(), next = std::min(level + 1, kTopLevel);
+    const int threshold = vip->getVipInfo(next).exp;
+    const int exp = std::max(std::min(vip->getCurVipExp(), vip->getVipInfo(kTopLevel).exp), 0);
+    setPicture(mRoot, "Image_vipLv", kPictures + format("img_vip%d.png", level));
+    setText(mRoot, "Label_vipExpNum", format("%d/%d", exp, threshold));
+    setBar(mRoot, "bar_vipExp", exp, threshold);
+    setText(mRoot, "Label_vipNextLv", std::max(threshold - exp, 0));
+    setPicture(mRoot, "Image_vipNextLv", kPictures + format("img_small_vip%d.png", next));
+}
+
+void VipLayer::initScrollPrivilegeDesView() {
+    constexpr int kFont = 26;
+    constexpr float kLine = 36;
+    constexpr Rgb kWhite{255, 255, 255};
+    setPicture(mRoot, "Image_tequanLv", kPictures + format("img_viptequan%d.png", getPage()));
+
+    auto* view = mRoot->need<ScrollView>("Scroll_vipInfo");
+    const std::string privileges = VipModel::getInstance()->getVipInfo(getPage()).des;
+    view->removeAllChildren();
+    view->setInnerContainerSize(
+        {view->getContentSize().width, kLine * parseRichMarkup(privileges, kWhite).size()});
+    view->jumpToTop();
+
+    SimpleRichText* text = SimpleRichText::create();
+    text->setContentSize({460, 40});
+    text->setString(privileges, kFont, kWhite);
+    const Size inner = view->getInnerContainerSize();
+    placeMiddle(text, {inner.width / 2, inner.height - 24});
+    view->addChild(text, 2);
+}
+
+void VipLayer::initBuyGiftView() {
+    const VipData level = VipModel::getInstance()->getVipInfo(getPage());
+    for (int i = 0; i < kGiftSlots; ++i) {
+        Widget* slot = mRoot->need(format("GiftPanel_%d", i + 1));
+        slot->setVisible(putIcon(slot, i < std::ssize(level.box) ? createItemIcon(level.box[i]) : nullptr));
+    }
+    setText(mRoot, "Label_yuanjia", level.oldPrice);
+    setText(mRoot, "Label_tejia", level.price);
+    setShown(mRoot, "Image_bought", level.bought);
+    setShown(mRoot, "Button_buyGift", !level.bought);
+    showBuyFlags();
+}
+
+void VipLayer::showBuyFlags() {
+    for (int level = 0; level <= getOwnLevel(); ++level) {
+        Widget* button = mRoot->need(getLevelButton(level));
+        if (Node* old = button->getChildByName(kBuyFlag)) old->removeFromParent();
+        if (VipModel::getInstance()->getVipInfo(level).bought) continue;
+        Picture* dot = Picture::create("Image/Icon/global/img_dian.png");
+        const Size size = button->getContentSize(), own = dot->getContentSize();
+        dot->setPosition(size.width - own.width / 2, size.height - own.height / 2);
+        button->addChild(dot, 9, kBuyFlag);
+    }
+}
+
+void VipLayer::showFirstPanel() {
+    showPanel(VipModel::getInstance()->getIsOpenPay() ? mFirstPanel : VipPanel::Privileges);
+}
+
+void VipLayer::showPanel(VipPanel panel) {
+    const bool recharge = panel == VipPanel::Recharge;
+    setShown(mRoot, "Panel_pay", recharge);
+    setShown(mRoot, "Panel_tequan", !recharge);
+    mRoot->need<Button>("Button_chongzhi")
+        ->loadTextures(kPictures + (recharge ? "btn_tequan_1.png" : "btn_chongzhi_1.png"),
+                       kPictures + (recharge ? "btn_tequan_1.png" : "btn_chongzhi_2.png"), "");
+    updateCurVipTitle();
+    if (recharge)
+        mRecharge.updatePayBtnUIState();
+    else
+        initBuyGiftView();
+}
+
+void VipLayer::togglePanel() {
+    if (mRoot->need("Panel_pay")->isVisible()) return showPanel(VipPanel::Privileges);
+    if (!VipModel::getInstance()->getIsOpenPay()) return CustomPop::show("未开放充值功能");
+    showPanel(VipPanel::Recharge);
+}
+
+void VipLayer::buyGift() {
+    switch (VipModel::getInstance()->checkBox(getPage())) {
+        case VipModel::BoxCheck::LevelTooLow:
+            return CustomTips::show(format("VIP%d开放", getPage()));
+        case VipModel::BoxCheck::ShortOfGold:
+            return offerRecharge();
+        case VipModel::BoxCheck::Allowed:
+            mGiftOrdered = true;
+            return VipController::getInstance()->sendGetVipBuyMsg(getPage());
+    }
+}
+
+void VipLayer::offerRecharge() {
+    if (!VipModel::getInstance()->getIsOpenPay()) return CustomTips::show("金币不足");
+    auto onAnswer = [screen = Weak<VipLayer>(this)](CustomPop*, CustomRetType answer) {
+        if (screen && answer == CUSTOM_RET_OK) screen->showPanel(VipPanel::Recharge);
+    };
+    CustomPop::show("金币不足，是否充值?", onAnswer, CUSTOM_POP_OK_CANCEL_CLOSE);
+}
+
+void VipLayer::showVipReward() {
+    const VipModel* vip = VipModel::getInstance();
+    const ItemCounts box = vip->getVipInfo(vip->getCurBuyVipBoxId()).box;
+    if (auto hero = std::ranges::find_if(box, GiftShow::isHeroCard); hero != box.end())
+        return GiftShow::showHero(hero->id);
+    PopReward::showItems(box);
+}
