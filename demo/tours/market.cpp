@@ -10,6 +10,7 @@ TOUR(market, box) {
     start({"give?id=10052&amount=-999", "give?id=10052&amount=1"});
     enterBuilding(kMarket);
     expect("Img_Free");
+    control("dice?seed=7");  // no ticket among the first prizes
     picture("box");
 
     tap("Btn_Once");

@@ -120,7 +120,7 @@ TEST_F(MarketTest, TheCountdownEndsWithTheLogout) {
     phone().logOut();
     pass(8);
     EXPECT_FALSE(ShopController::exists());
-    EXPECT_FALSE(sees("LayerWaiting"));
+    EXPECT_FALSE(isRequestPending(kList));
     EXPECT_EQ(timesSent(kList), sent);
 }
 

@@ -121,7 +121,7 @@ TEST_F(RechargeTest, GiftBoxesAreBoughtWithTheGoldThatIsLeft) {
     tap("btn_chongzhianniu");
     const size_t heroes = HeroModel::getInstance()->getHeroList().size();
     tap("Button_buyGift");
-    expect("LayerGetCard");
+    expectText("Lab_RoleName", "哪吒");
     EXPECT_FALSE(sees("PopReward"));
     EXPECT_EQ(role().gold, 20);
     EXPECT_EQ(HeroModel::getInstance()->getHeroList().size(), heroes + 1);
@@ -130,7 +130,7 @@ TEST_F(RechargeTest, GiftBoxesAreBoughtWithTheGoldThatIsLeft) {
     Screens::pushVip(VipPanel::Privileges, 1);
     tap("Button_buyGift");
     expect("金币不足，是否充值?");
-    tap("btn_ok");
+    tap("Btn_OK");
     expect("Panel_pay");
     EXPECT_EQ(timesSent(kBuyBox), 1);
 }
@@ -140,7 +140,7 @@ TEST_F(RechargeTest, OddStatesOfTheServerAreShownWithinTheLevels) {
     control("reply?command=12026",
             R"({"result":1,"data":{"vipLevel":99,"vipExp":999999,"vipbuy":0,"boxList":[-1,15,16]}})");
     VipModel::destroyInstance();
-    Screens::pushVip(VipPanel::Recharge, 20);
+    Screens::pushVip(VipPanel::Recharge, 15);
     expect("Image_bought");
     expectText("Label_vipExpNum", "160000/160000");
     tap("Button_chongzhi");

@@ -17,9 +17,10 @@ struct Prize {
     Good good;
     int weight;
 };
-constexpr Prize kPrizes[] = {{{12011, 5}, 26}, {{12012, 3}, 18},  {{12013, 1}, 8},
-                             {{10008, 3}, 16}, {{10012, 2}, 12},  {{12004, 1}, 6},
-                             {{10051, 2}, 6},  {{kTicket, 1}, 5}, {{13002, 1}, 3}};
+// The weights are percent.
+constexpr Prize kPrizes[] = {{{12021, 5}, 30},  {{12022, 1}, 8}, {{12012, 3}, 16}, {{12013, 1}, 8},
+                             {{10008, 3}, 10},  {{10012, 2}, 8}, {{12004, 1}, 6},  {{10051, 2}, 6},
+                             {{kTicket, 1}, 5}, {{13002, 1}, 3}};
 
 int secondsUntilFreeDraw(Role& role) {
     return static_cast<int>(std::max<int64_t>(role.state("market")["freeAt"].asInt64() - calendar::now(), 0));
