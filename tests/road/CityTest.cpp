@@ -162,9 +162,14 @@ TEST_F(CityTest, SlidesUnderAFingerAndStaysWhereItWasLeft) {
 
 TEST_F(CityTest, OpensABuildingForATapButNotForADrag) {
     goToCity();
-    for (const char* place : {"b7", "b7_title", "b19_title"}) {  // the plates hang on their buildings
+    for (const char* place : {"b19", "b19_title"}) {  // the plates hang on their buildings
         ASSERT_TRUE(player.tap(place));
-        EXPECT_TRUE(player.waitForWords("该功能暂未开放", 1)) << place << player.describe();
+        ASSERT_TRUE(player.waitUntil([this] { return player.sees("Img_Free"); })) << place;
+        player.pass(1);
+        ASSERT_TRUE(player.tap("back"));
+        ASSERT_TRUE(player.waitUntil([this] { return player.sees("b7_title"); }));
+        player.pass(1);
+        ASSERT_TRUE(player.waitUntil([] { return !isRequestPending(10024); }));
         player.pass(3);
     }
     // This one asks for a higher level.
@@ -173,8 +178,8 @@ TEST_F(CityTest, OpensABuildingForATapButNotForADrag) {
     player.pass(3);
     const engine::Vec2 gate = player.find("b7")->convertToWorldSpace({225, 60});
     player.drag(gate, gate + engine::Vec2{60, 0});
-    player.pass(0.1f);
-    EXPECT_FALSE(player.reads("该功能暂未开放"));
+    player.pass(0.5f);
+    ASSERT_TRUE(player.sees("b7_title"));
     EXPECT_EQ(player.find("b7")->getScale(), 1);
 }
 
