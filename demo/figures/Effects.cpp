@@ -308,7 +308,9 @@ Effect makeRain(int id, Color color) {
     });
     for (int i = 0; i < 12; ++i) {
         float x = (i * 97 % 260) - 130.0f, y = (i * 53 % 140) - 130.0f, start = 0.035f * i;
-        stage.piece({{start, x - 330, y + 600, 0, 1, 1}, {start + 0.4f, x, y, 0, 1.3f, 1}, {start + 0.5f, x, y, 0, 2, 0}});
+        stage.piece({{start, x - 330, y + 600, 0, 1, 1},
+                     {start + 0.4f, x, y, 0, 1.3f, 1},
+                     {start + 0.5f, x, y, 0, 2, 0}});
     }
     stage.events({{0.3f, "cb_atk"}, {0.4f, "cb_shake"}});
     return stage.take();

@@ -10,11 +10,13 @@
 #include "campaign/dungeon/ActivityModel.h"
 #include "core/CLocalData.h"
 #include "core/MainModel.h"
+#include "core/tables/DataManager.h"
 #include "engine/anim/Armature.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Director.h"
 #include "engine/system/Application.h"
 #include "engine/ui/Widget.h"
+#include "guide/GuideManager.h"
 #include "maincity/levelup/LayerLevelUp.h"
 #include "player/Skirmish.h"
 #include "support/InCity.h"
@@ -256,6 +258,45 @@ TEST_F(SceneFightTest, WhoGivesUpOnAReplyIsLedOut) {
     kWon.enter(FIGHT_BARRIER, kStage);
     tap("Btn_Cancel");
     expectBattleLeft();
+}
+
+TEST_F(SceneFightTest, TheTutorialHoldsTheBattleAtEachMomentAndLeadsIntoTheNext) {
+    start();
+    GuideManager::destroyInstance();
+    DataManager::getInstance()
+        ->getTable("NEWBIEGUIDE.d")
+        ->loadText(
+            "id,chainState,chainGro,leadGro,rearId,actTpy,actCond,interId,lvlId,lvlRound,clearInter\n"
+            "1,1,1,1,2,1,6,10024,55,,1\n"     // before the entrance
+            "2,0,1,1,3,1,1,10024,55,,1\n"     // after it
+            "3,0,1,1,4,1,2,10024,55,1,1\n"    // the first round's start
+            "4,0,1,1,5,1,8,10024,55,1,1\n"    // before its enemies
+            "5,0,1,1,6,1,7,10024,55,1,1\n"    // its end
+            "6,0,1,1,-1,3,3,10024,55,,1\n");  // a battle after the victory
+    GuideManager::getInstance()->setViewMaker([](const GuideNode& step) {
+        Node* view = Node::create();
+        view->setName("Step_" + std::to_string(step.id));
+        view->setPosition(640, 360);
+        return view;
+    });
+    auto health = [] { return getEnemyHp() + FightModel::getInstance()->getTotalHp(SIDE_MINE); };
+    kLong.enter(FIGHT_GUIDE, 55);
+    for (int step = 1; step <= 5; ++step) {
+        Node& view = need("Step_" + std::to_string(step));
+        const int64_t before = health();
+        pass(5);
+        EXPECT_EQ(health(), before) << "step " << step;
+        EXPECT_EQ(FightModel::getInstance()->getRound(), step < 3 ? 0 : 1);
+        view.removeFromParent();
+        GuideManager::getInstance()->next();
+    }
+
+    control("reply?command=14040", R"({"result":1,"data":{"fightInfo":{"petsInfo":{"petList":[
+        {"resID":41004,"pos":0,"hp":9,"curHp":9,"name":"干将","a_sklID":10042}]},"assitsInfo":{"iff":-1}}}})");
+    FightModel::getInstance()->getMonsterList().front()->onHarm(-1000000);
+    fightUntil("干将");
+    expectBattleLeft();
+    expectThat("the city is reached", [this] { return isInCity(); });
 }
 
 TEST_F(SceneFightTest, TheFieldChangesInItsRound) {
