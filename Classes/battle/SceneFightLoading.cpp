@@ -12,6 +12,7 @@
 #include "battle/rules/NormalSkill.h"
 #include "battle/rules/RushSkill.h"
 #include "battle/rules/TriggerSkill.h"
+#include "battle/stage/BattleArmature.h"
 #include "core/tables/DataManager.h"
 #include "engine/draw/Texture.h"
 #include "engine/scene/Director.h"
@@ -39,15 +40,17 @@ void queueSkeleton(const std::string& folder, int resId) {
 void queueFighters() {
     const FightModel* model = FightModel::getInstance();
     std::set<int> figures, effects;
+    auto addEffect = [&effects](const tagSKILL_EFFECT& effect) {
+        effects.insert({effect.preResId, effect.actResId});
+    };
     for (const auto* list : {&model->getHeroList(), &model->getMonsterList(), &model->getAssistList()}) {
         for (const auto& fighter : *list) {
             figures.insert(fighter->getResID());
             AbstractSkill* const skills[] = {fighter->getNormalSkill(), fighter->getActiveSkill(),
                                              fighter->getRushSkill(), fighter->getTriggerSkill()};
             for (AbstractSkill* skill : skills)
-                if (skill)
-                    effects.insert(
-                        {skill->getSkillEffectParam()->preResId, skill->getSkillEffectParam()->actResId});
+                if (skill) addEffect(*skill->getSkillEffectParam());
+            if (const NormalSkill* normal = fighter->getNormalSkill()) addEffect(normal->getControlEffect());
         }
     }
     for (int figure : figures) {
@@ -56,6 +59,20 @@ void queueFighters() {
     }
     for (int effect : effects)
         queueSkeleton(ResourceUtils::getSkillSkeletonPath(effect), effect);
+}
+
+/// What first shows in the middle of an attack, where decoding it would hold a frame up.
+void queueFlashes() {
+    std::set<std::string> pictures = {"Image/Fight/line_black.png", "Image/Fight/line_white.png"};
+    for (const char* name : {"AniBeforeManuskl2", "AniP3Flag", "AniComboCF", "AnicomboEnemy", "AniComBoBuff",
+                             "AniSkilltips", "Anibianshen"}) {
+        const ArmatureData* armature = ArmatureCache::load(getBattleArmaturePath(name));
+        if (!armature) continue;
+        for (const auto& bone : armature->bones)
+            pictures.insert(bone.pictures.begin(), bone.pictures.end());
+    }
+    for (const std::string& picture : pictures)
+        ResourceLoader::getInstance()->addAsyncImageRes(picture);
 }
 
 void queueBackground(int id) {
@@ -106,6 +123,7 @@ void SceneFightLoading::queueImages() {
     for (const char* sheets :
          {"UInewfight", "AniBeforeManuskl2", "AniP3Flag", "AniComboCF0", "AnicomboEnemy", "AniComBoBuff"})
         loader->addAsyncUIRes(sheets);
+    queueFlashes();
     queueBackground(FightModel::getInstance()->getBgResId());
     queueBackground(FightModel::getInstance()->getNewBgId());
 }

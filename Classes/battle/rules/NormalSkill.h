@@ -15,6 +15,9 @@ public:
     void onAttack(Fighter* attacker, Fighter* target, int value) override;
     void onSkillEffect(Fighter* target, HarmParam& harm, float& damage) override;
 
+    /// How the variant that leaves a control state is staged.
+    const tagSKILL_EFFECT& getControlEffect() const { return mControlEffect; }
+
 private:
     NormalSkill() : AbstractSkill(SKILL_NORMAL) {}
 

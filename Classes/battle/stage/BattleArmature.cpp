@@ -2,8 +2,12 @@
 
 using namespace engine;
 
+std::string getBattleArmaturePath(const std::string& name) {
+    return "Image/" + name + "/" + name + ".ExportJson";
+}
+
 Armature* loadBattleArmature(const std::string& name) {
-    return Armature::load("Image/" + name + "/" + name + ".ExportJson");
+    return Armature::load(getBattleArmaturePath(name));
 }
 
 void removeAtEnd(Armature* armature, std::function<void()> then) {

@@ -6,7 +6,8 @@
 
 #include "engine/anim/Armature.h"
 
-/// The armature of "Image/NAME/NAME.ExportJson".
+/// "Image/NAME/NAME.ExportJson"
+std::string getBattleArmaturePath(const std::string& name);
 engine::Armature* loadBattleArmature(const std::string& name);
 
 /// At the end of the movement that it plays the armature removes itself, and the function is called.

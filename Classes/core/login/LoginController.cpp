@@ -76,6 +76,7 @@ LoginController::LoginController() {
 }
 
 LoginController::~LoginController() {
+    engine::Director::getInstance().getScheduler().unscheduleAll(this);
     SDKComponent::releaseInstance();
 }
 
@@ -269,8 +270,27 @@ void LoginController::processPayResult(const Json::Value& data) {
 }
 
 void LoginController::processLoginElsewhere(const Json::Value&) {
-    CustomPop::show("检测到您的帐号通过其他终端登录，请返回重新登录。",
-                    [](CustomPop*, CustomRetType) { SceneLogout::enter(); });
+    showLoginElsewhere();
+}
+
+void LoginController::showLoginElsewhere() {
+    static constexpr char kWatch[] = "LoginController::showLoginElsewhere";
+    auto& scheduler = engine::Director::getInstance().getScheduler();
+    const engine::Weak box = CustomPop::create(
+        "检测到您的帐号通过其他终端登录，请返回重新登录。",
+        [this, &scheduler](CustomPop*, CustomRetType) {
+            scheduler.unschedule(this, kWatch);
+            SceneLogout::enter();
+        },
+        CUSTOM_POP_OK);
+    if (!box) return;
+    // The box goes with its scene, which may be about to give way to another.
+    scheduler.schedule(this, kWatch, [this, box](float) {
+        if (box && box->isOnStage()) return;
+        if (box) box->removeFromParent();
+        engine::Director::getInstance().getScheduler().unschedule(this, kWatch);
+        if (mRoleLoggedIn) showLoginElsewhere();
+    });
 }
 
 void LoginController::processLogoutRet(const Json::Value&) {

@@ -69,6 +69,7 @@ private:
     void processToolsData(const Json::Value& data);
     void processPayResult(const Json::Value& data);
     void processLoginElsewhere(const Json::Value& data);
+    void showLoginElsewhere();
     void processLogoutRet(const Json::Value& data);
     void processReconnectRet(const Json::Value& root);
     void processAccountData(int command, const Json::Value& root);
