@@ -13,6 +13,8 @@
 #include "battle/rules/RushSkill.h"
 #include "battle/rules/TriggerSkill.h"
 #include "battle/stage/BattleArmature.h"
+#include "battle/stage/UIBuff.h"
+#include "battle/stage/UIFighterDamage.h"
 #include "core/tables/DataManager.h"
 #include "engine/draw/Texture.h"
 #include "engine/scene/Director.h"
@@ -48,8 +50,13 @@ void queueFighters() {
             figures.insert(fighter->getResID());
             AbstractSkill* const skills[] = {fighter->getNormalSkill(), fighter->getActiveSkill(),
                                              fighter->getRushSkill(), fighter->getTriggerSkill()};
-            for (AbstractSkill* skill : skills)
-                if (skill) addEffect(*skill->getSkillEffectParam());
+            for (AbstractSkill* skill : skills) {
+                if (!skill) continue;
+                addEffect(*skill->getSkillEffectParam());
+                const RowData* row = DataManager::getInstance()->searchSkillById(skill->getSkillID());
+                for (const char* column : {"mBufID", "sBufID"})
+                    UIBuff::preload(row->getIntData(column));
+            }
             if (const NormalSkill* normal = fighter->getNormalSkill()) addEffect(normal->getControlEffect());
         }
     }
@@ -73,6 +80,10 @@ void queueFlashes() {
     }
     for (const std::string& picture : pictures)
         ResourceLoader::getInstance()->addAsyncImageRes(picture);
+    // Small ones aren't worth a frame each.
+    UIFighterDamage::preload();
+    for (const std::string name : {"aa3", "jump", "xiangong", "lianzhan"})
+        TextureCache::load("Image/Fight/" + name + ".png");
 }
 
 void queueBackground(int id) {

@@ -7,6 +7,8 @@ class UIBuff : public engine::Node {
 public:
     /// Null for a negative id, type or resource.
     static UIBuff* create(int id, int type, int resId, bool once, bool mirror);
+    /// Loads the marks of a row of "BUFF_INFO.d" now, not when the buff lands.
+    static void preload(int buffId);
 
     int getBuffId() const { return mBuffId; }
     int getBuffType() const { return mBuffType; }

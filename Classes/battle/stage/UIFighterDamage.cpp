@@ -30,7 +30,22 @@ const std::string kFolder = "Image/Fight/harm/";
 constexpr Size kDigit{28, 47};
 constexpr float kGap = 5;
 
+std::string wordPicture(const Look& look) {
+    return kFolder + "img_zi_" + look.word + ".png";
+}
+
+std::string digitsPicture(const Look& look) {
+    return kFolder + "img_" + look.digits + "_number.png";
+}
+
 }  // namespace
+
+void UIFighterDamage::preload() {
+    for (const Look& look : kLooks) {
+        if (look.word) TextureCache::load(wordPicture(look));
+        if (look.digits) TextureCache::load(digitsPicture(look));
+    }
+}
 
 bool UIFighterDamage::init(int value, RESULT_STATE state) {
     setPosition(0, 155);
@@ -47,10 +62,10 @@ bool UIFighterDamage::init(int value, RESULT_STATE state) {
         right += kGap + part->getContentSize().width;
         addChild(part);
     };
-    if (look->word) append(Sprite::create(kFolder + "img_zi_" + look->word + ".png"));
+    if (look->word) append(Sprite::create(wordPicture(*look)));
     if (look->digits) {
         const std::string amount = std::to_string(std::abs(int64_t{value}));
-        append(DigitText::create(amount, kFolder + "img_" + look->digits + "_number.png", kDigit));
+        append(DigitText::create(amount, digitsPicture(*look), kDigit));
     }
     setContentSize({right, kDigit.height});
     return true;

@@ -10,6 +10,8 @@ public:
         return engine::create<UIFighterDamage>(value, state);
     }
     bool init(int value, RESULT_STATE state);
+    /// Loads all words and digits now, not with the first hit.
+    static void preload();
 
     void onEnterTransitionDidFinish() override;
 
