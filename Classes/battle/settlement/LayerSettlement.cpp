@@ -114,7 +114,8 @@ void LayerSettlement::showScore(Armature* stars) {
     stars->runAction(sequence({stepAside(), call([] { SoundUtils::playSoundEffect("shengli"); })}));
 
     Armature* score = addArmature("AniWin_3", "aniwinjifen", 1);
-    score->setPositionX(mSize.width / 2 - mRoot->getPositionX());
+    // It keeps its distance from the lower right corner, as the numbers on it do.
+    score->setPosition(mSize.width / 2 - mRoot->getPositionX(), getContentSize().height / 2);
     if (mInfo.fightType == FIGHT_TRAIL)
         score->getBone("img_jifen.png")->setPicture(ResourceUtils::getIconGlobalPath("img_jifen.png"));
     if (mInfo.fightType == FIGHT_LOVE) score->getBone("img_jifen.png")->setDisplay(nullptr);
