@@ -9,6 +9,7 @@
 #include "battle/ISettlementUI.h"
 #include "battle/rules/FightModel.h"
 #include "battle/tagSettlementInfo.h"
+#include "campaign/boss/BossModel.h"
 #include "core/ClampToInt.h"
 #include "core/JsonRead.h"
 #include "core/MainModel.h"
@@ -297,10 +298,15 @@ void FightController::parseRobSettlement(const Json::Value& root) {
     confirm(info);
 }
 
-void FightController::parseBossSettlement(const Json::Value&) {
+void FightController::parseBossSettlement(const Json::Value& root) {
     // There is no screen of the outcome: the boss's own shows what the battle has changed.
     mScene = nullptr;
     Screens::enterBoss();
+    const Json::Value& data = json::get(root, "data");
+    if (json::getInt(data, "endflag") == 1)
+        BossModel::getInstance()->parseEndLastFightToScene(data);
+    else
+        BossModel::getInstance()->updateAfterFight(data);
 }
 
 void FightController::confirm(const tagSettlementInfo& info) {

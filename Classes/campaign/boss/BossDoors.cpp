@@ -1,5 +1,7 @@
+#include "campaign/boss/BossScene.h"
+#include "engine/scene/Director.h"
 #include "ui/Screens.h"
 
 void Screens::enterBoss() {
-    notYetOpen();
+    engine::Director::getInstance().replaceScene(BossScene::create());
 }

@@ -1,14 +1,17 @@
+#include "campaign/dungeon/SceneActivity.h"
+#include "engine/scene/Director.h"
 #include "ui/Screens.h"
 
+using engine::Director;
+
 void Screens::enterActivity() {
-    notYetOpen();
+    Director::getInstance().replaceScene(SceneActivity::create(false));
 }
 
 void Screens::pushActivity() {
-    notYetOpen();
+    Director::getInstance().pushScene(SceneActivity::create(true));
 }
 
 void Screens::returnToActivity() {
-    notYetOpen();
-    enterCity();
+    Director::getInstance().replaceScene(SceneActivity::create(SceneActivity::isPushScene));
 }

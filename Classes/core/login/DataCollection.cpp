@@ -11,6 +11,7 @@
 #include "campaign/ChapterController.h"
 #include "campaign/ChapterModel.h"
 #include "campaign/boss/BossActStateListener.h"
+#include "campaign/boss/BossModel.h"
 #include "campaign/dungeon/ActivityController.h"
 #include "campaign/dungeon/ActivityModel.h"
 #include "core/LocalTimer.h"
@@ -26,9 +27,9 @@
 #include "item/smithy/SmithyModel.h"
 #include "lineup/camp/StarsCampController.h"
 #include "lineup/camp/StarsCampModel.h"
+#include "lineup/starsign/StarsSuModel.h"
 #include "lineup/tactics/ModelTactics.h"
 #include "lineup/tactics/TacticsController.h"
-#include "lineup/starsign/StarsSuModel.h"
 #include "lineup/talent/TalentModel.h"
 #include "maincity/LevelUpController.h"
 #include "maincity/levelup/LevelUpModel.h"
@@ -64,6 +65,7 @@ void DataCollection::clearData() {
         {3, LevelUpController::destroyInstance},
         {4, ResourceLoader::destroyInstance},
         {5, LocalTimer::destroyInstance},
+        {6, BossModel::destroyInstance},
         {7, BarrierModel::destroyInstance},
         {8, ChapterModel::destroyInstance},
         {9, CommonBuyModel::destroyInstance},

@@ -72,7 +72,7 @@ bool LayerFormation::init(Formation_Mode mode) {
     if (!Layer::init()) return false;
     mMode = mode;
     if (mode == FORMATION_BARRIER) mCampaign = CampaignVisit::current();
-    if (mode == FORMATION_ACTIVITY) mStageId = ActivityModel::getInstance()->getCurBarrierId();
+    if (mode == FORMATION_ACTIVITY) mDungeon = DungeonVisit::current();
     initUI();
     model().addObserver(this);
     ModelTactics::getInstance()->addObserver(this);
@@ -133,6 +133,7 @@ void LayerFormation::loadFormation() {
 
 void LayerFormation::onEnter() {
     if (mMode == FORMATION_BARRIER) mCampaign.restore();
+    if (mMode == FORMATION_ACTIVITY) mDungeon.restore();
     mLeaving = false;
     setChildrenTouchable(true);
     // Another line-up screen has had the model meanwhile, and a trial's leaves it empty.
@@ -304,8 +305,8 @@ void LayerFormation::onFight() {
                 FightController::getInstance()->sendPVEFightMsg(mCampaign.barrierId);
             return;
         case FORMATION_ACTIVITY:
-            if (leaveForFight(FIGHT_ACTIVITY, mStageId))
-                FightController::getInstance()->sendActivityFightMsg(mStageId);
+            if (leaveForFight(FIGHT_ACTIVITY, mDungeon.barrierId))
+                FightController::getInstance()->sendActivityFightMsg(mDungeon.barrierId);
             return;
         case FORMATION_CITY:
         case FORMATION_PVP:

@@ -8,6 +8,7 @@
 
 #include "battle/rules/FightTypes.h"
 #include "campaign/CampaignVisit.h"
+#include "campaign/dungeon/DungeonVisit.h"
 #include "core/Observer.h"
 #include "engine/scene/Layer.h"
 #include "lineup/formation/FormationField.h"
@@ -57,8 +58,9 @@ private:
     static inline int mLiving = 0;
 
     Formation_Mode mMode = FORMATION_CITY;
+    // As they were chosen when the screen was built: another campaign may lie over it later.
     CampaignVisit mCampaign;
-    int mStageId = -1;  // as it was chosen when the screen was built: another campaign may lie over it later
+    DungeonVisit mDungeon;
     engine::Widget* mRoot = nullptr;
     std::optional<FormationField> mField;
     std::optional<FormationHeroList> mHeroList;

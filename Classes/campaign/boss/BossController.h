@@ -1,0 +1,28 @@
+/// The world boss screen's link to the game server. A member of that screen: replies count while it lives.
+#pragma once
+
+#include "core/net/GameServerListener.h"
+
+class BossController : public GameServerListener {
+public:
+    static constexpr int kAllRewards = -1;
+
+    BossController();
+    /// Without the busy indicator: it is repeated every few seconds.
+    void sendGetBossMainMsg();
+    // The prices are for the report of the purchase.
+    void sendInspireMsg(int price);
+    void sendClearCoolTimeMsg(int price);
+    void sendGetRewardMsg(int rewardId);
+    void sendGetDamageRankMsg();
+
+private:
+    void parseBossMainMsg(const Json::Value& data);
+    void parseInspireMsg(const Json::Value& data);
+    void parseClearCoolTimeMsg(const Json::Value& data);
+    void parseGetRewardMsg(const Json::Value& data);
+    void parseGetDamageRankMsg(const Json::Value& data);
+
+    int mInspirePrice = 0;
+    int mClearCdPrice = 0;
+};

@@ -1,0 +1,68 @@
+/// The world boss screen: four bosses in a row while the event is open, else the last one's best and a countdown.
+#pragma once
+
+#include <array>
+
+#include "campaign/boss/BossController.h"
+#include "campaign/boss/BossRecords.h"
+#include "core/Observer.h"
+#include "engine/scene/Layer.h"
+
+namespace engine {
+class Widget;
+}
+class SpineAnimation;
+
+class BossLayer : public engine::Layer, public Observer {
+public:
+    enum eTimeFormat { kHoursMinutesSeconds = 0, kMinutesSeconds = 1 };
+
+    static BossLayer* create() { return engine::create<BossLayer>(); }
+    bool init() override;
+    void onEnter() override;
+    void updateSelf(void* param) override;
+
+    static std::string formatTime(int seconds, eTimeFormat format);
+
+private:
+    /// Where one boss stands.
+    struct bossInfo {
+        engine::Widget* panel = nullptr;
+        SpineAnimation* figure = nullptr;
+        int bossId = 0;  // whose figure it is
+    };
+
+    void initUI();
+    void updateMainView();
+    void updateUnactivatedView();
+    void updateActivityView();
+    void updateBossPanel(int index);
+    void initBossSpine(bossInfo& place, int bossId, float scale);
+    void updateInspireView();
+    void updateRedDots();
+    void showBossKilledView();
+
+    void updateBySec();
+    void showTimes();
+    void showEnded();
+
+    void fight(int index);
+    void inspire();
+    void clearCoolTime();
+    void showRanking();
+    /// −1 when no more can be bought.
+    int getInspirePrice() const;
+
+    BossController mController;
+    engine::Widget* mClosed = nullptr;
+    engine::Widget* mOpen = nullptr;
+    std::array<bossInfo, 4> mBosses;
+    std::vector<int> mInspirePrices;
+    int mClearPrice = 0;
+    // Each is one less than what is shown.
+    int mRemaining = 0;
+    int mCoolDown = 0;
+    bool mEnded = false;
+    bool mFirstInspire = true;
+    bool mHasRanking = false;
+};

@@ -1,0 +1,65 @@
+// The world boss through the phases of its event, and with replies that don't fit its screen.
+#include "campaign/boss/BossLayer.h"
+#include "campaign/boss/BossModel.h"
+#include "core/MainModel.h"
+#include "support/InCity.h"
+#include "support/readJson.h"
+#include "ui/Screens.h"
+
+namespace {
+
+using BossTest = InCity;
+
+TEST_F(BossTest, OpensAndEndsBeforeThePlayersEyes) {
+    start();
+    control("boss?open=0&seconds=4");
+    EXPECT_FALSE(MainModel::getInstance()->bossOpenFlag);
+    Screens::enterBoss();
+    expect("Layer_NotOpen");
+    expect("Pnl_BOSS1");
+    EXPECT_TRUE(MainModel::getInstance()->bossOpenFlag) << "the push has come";
+    EXPECT_NE(textOf("Lab_Top1"), "") << "the residents are at it";
+
+    control("boss?seconds=9");
+    expectText("Lab_CntDown", "活动已结束");
+    const int polls = timesSent(17001);
+    pass(11);
+    EXPECT_EQ(timesSent(17001), polls);
+    tap("Pnl_BOSS1");
+    pass(1);
+    EXPECT_EQ(timesSent(17002), 0);
+}
+
+TEST_F(BossTest, TheLastBlowEndsTheEvent) {
+    start({"boss?killed=3&hp=100"});
+    Screens::enterBoss();
+    tap("Pnl_BOSS4");
+    fightUntil("九渊龙君被击杀");
+    expectText("Lab_CntDown", "活动已结束");
+    expectText("Lab_Damage4", "100");
+    tap("back");
+    enterBuilding(20);
+    expect("Layer_NotOpen");
+}
+
+TEST_F(BossTest, BearsListsAndCountsOfAnyLength) {
+    start();
+    Screens::enterBoss();
+    expect("Pnl_BOSS4");
+    BossModel::getInstance()->updateMainInfo(
+        readJson(R"({"openflag":1,"seconds":3724,"atkInc":0.7,"guwuTimes":-3,
+        "top3":[{"name":"甲%s"},{},{},{},{}],"totalDam":5000,"reward":[16],
+        "bossInfo":[{"id":7,"stat":1,"prop":9,"hp":5},{"id":54002,"stat":2}]})"));
+    EXPECT_EQ(textOf("Lab_CntDown"), "01:02:05");
+    EXPECT_EQ(textOf("Lab_AddDamage"), "伤害加成70%");
+    EXPECT_EQ(textOf("Btn_Inspire/Lab_Price"), "已满");
+    EXPECT_EQ(textOf("Lab_Top1"), "甲%s");
+    EXPECT_TRUE(sees("Pnl_BOSS2/Img_DieFlag"));
+    EXPECT_FALSE(sees("Pnl_BOSS3"));
+    for (auto [id, claimable] : {std::pair{16, false}, {17, true}, {18, false}})
+        EXPECT_EQ(BossModel::getInstance()->canGetReward(id), claimable) << id;
+    EXPECT_EQ(BossLayer::formatTime(65, BossLayer::kMinutesSeconds), "01:05");
+    EXPECT_EQ(BossLayer::formatTime(86400, BossLayer::kHoursMinutesSeconds), "时间未到");
+}
+
+}  // namespace
