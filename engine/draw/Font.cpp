@@ -136,6 +136,10 @@ Font::Font(std::unique_ptr<Face> face) : mFace(std::move(face)) {
 
 Font::~Font() = default;
 
+bool Font::hasGlyph(char32_t character) const {
+    return !mFace || TTF_GlyphIsProvided32(mFace->measures, character);
+}
+
 float Font::getAdvance(char32_t character) {
     auto [known, isNew] = mAdvances.try_emplace(character, character < 0x1100 ? 0.5f : 1.0f);
     if (isNew && mFace && character >= ' ' && !TTF_GlyphIsProvided32(mFace->measures, character))

@@ -25,6 +25,8 @@ public:
     /// Never fails: in place of a missing font comes another one, and one line in the log.
     static Font& get(const std::string& path);
 
+    bool hasGlyph(char32_t character) const;
+
     // For a size of 1.
     float getAdvance(char32_t character);
     float getAscent() const { return mAscent; }

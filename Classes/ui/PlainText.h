@@ -1,0 +1,22 @@
+/// Shows what other players wrote as text and nothing else: whatever it holds, it keeps to the room it is given.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace engine {
+class Text;
+class Widget;
+}  // namespace engine
+
+/// One line of at most so many characters, the last of them "…" when it was cut. What isn't UTF-8 is left out,
+/// a line break or another control becomes a blank, and what the game's font can't show a "?".
+std::string plainText(std::string_view text, size_t maxCharacters);
+/// The same for a part of a rich text: the signs of the markup become their full-width twins.
+std::string plainForMarkup(std::string_view text, size_t maxCharacters);
+
+/// As much of it as fits one line of that width.
+void setPlainText(engine::Text* label, std::string_view text, float width);
+void setPlainText(engine::Widget* root, const std::string& name, std::string_view text, float width);
+/// As much of it as fits a label that has a size of its own, and wraps within that.
+void setPlainParagraph(engine::Widget* root, const std::string& name, std::string_view text);
