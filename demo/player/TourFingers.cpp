@@ -199,8 +199,8 @@ void Tour::scrollTo(const std::string& list, const std::string& thing, Where whe
 }
 
 void Tour::type(const std::string& box, const std::string& text, Where where) {
-    const size_t held = textOf(box, where).size();
     tap(box, where);
+    const size_t held = textOf(box, where).size();  // a box may fill itself when it gets the keyboard
     if (!engine::TextInput::isOpen()) fail("\"" + box + "\" opens no keyboard", where);
     for (size_t i = 0; i < held; ++i)
         engine::TextInput::press(engine::TextInput::Key::Backspace);

@@ -48,6 +48,8 @@
 #include "shop/vip/VipController.h"
 #include "shop/vip/VipModel.h"
 #include "social/guild/MyGroupController.h"
+#include "social/guild/MyGroupModel.h"
+#include "social/guild/list/JoinGroupModel.h"
 #include "ui/CommonBuyModel.h"
 
 void DataCollection::clearData() {
@@ -92,6 +94,8 @@ void DataCollection::clearData() {
         {39, FirstRechargeModel::destroyInstance},
         {40, TalentModel::destroyInstance},
         {41, ActivityModel::destroyInstance},
+        {43, MyGroupModel::destroyInstance},
+        {44, JoinGroupModel::destroyInstance},
         {45, ArtifactModel::destroyInstance},
         {46, LimitTimeHeroModel::destroyInstance},
         {48, MainTaskController::destroyInstance},

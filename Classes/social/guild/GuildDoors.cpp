@@ -1,9 +1,12 @@
+#include "engine/scene/Director.h"
+#include "social/guild/hall/MyGroupScene.h"
+#include "social/guild/list/JoinGroupScene.h"
 #include "ui/Screens.h"
 
 void Screens::enterJoinGroup() {
-    notYetOpen();
+    engine::Director::getInstance().replaceScene(JoinGroupScene::create());
 }
 
 void Screens::enterMyGroup() {
-    notYetOpen();
+    engine::Director::getInstance().replaceScene(MyGroupScene::create());
 }

@@ -1,0 +1,36 @@
+/// What several of the guild's screens show alike.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "ui/CustomPop.h"
+
+namespace engine {
+class Picture;
+class Widget;
+}  // namespace engine
+
+namespace guild {
+
+/// Fits the picture into the holder, in place of what that held. An empty path only empties it, and gives null.
+engine::Picture* putPicture(engine::Widget* holder, const std::string& path);
+/// The same for a row of "Emblem.d".
+engine::Picture* putEmblem(engine::Widget* holder, int emblemId);
+/// Into "Pnl_HeadIcon"; with a level when that is 1 or more.
+void putHead(engine::Widget* root, int petResId, int level = 0);
+/// "Img_VIP".
+void showVipBadge(engine::Widget* root, int vipLevel);
+/// "Lab_GangName", and "Lab_GangLevel" right behind it.
+void showNameAndLevel(engine::Widget* root, const std::string& name, const std::string& level);
+/// Green for a member who is online.
+void showPresence(engine::Widget* root, const std::string& label, int roleId);
+/// Into "Pnl_ShowItem1" to "Pnl_ShowItem3", without counts.
+void showPrizes(engine::Widget* root, const std::vector<int>& itemIds);
+void showRedDot(engine::Widget* button, bool shown);
+/// Asks, and acts on OK. The box may outlive whoever opened it.
+void confirm(const std::string& question, std::function<void()> action,
+             CustomPopType type = CUSTOM_POP_OK_CANCEL);
+
+}  // namespace guild

@@ -1,0 +1,11 @@
+/// The scene of the list of guilds.
+#pragma once
+
+#include "social/guild/list/JoinGroupLayer.h"
+#include "ui/kit/ScreenScene.h"
+
+class JoinGroupScene : public ScreenScene {
+public:
+    static JoinGroupScene* create() { return engine::create<JoinGroupScene>(); }
+    bool init() override { return initWith(engine::create<JoinGroupLayer>(), "main_1", ""); }
+};
