@@ -1,5 +1,6 @@
 #include "player/Skirmish.h"
 
+#include <cstdlib>
 #include <random>
 
 #include "battle/FightController.h"
@@ -77,6 +78,7 @@ void Skirmish::setUp() const {
 SceneFight* Skirmish::enter(FIGHT_TYPE type, int id) const {
     setUp();
     SceneFight* scene = SceneFight::create(type, id);
+    srand48(1);
     engine::Director::getInstance().replaceScene(scene);
     return scene;
 }

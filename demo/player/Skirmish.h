@@ -27,6 +27,7 @@ struct Skirmish {
 
     /// Into a fresh battle model.
     void setUp() const;
-    /// The same, and its scene replaces the running one.
+    /// The same, and its scene replaces the running one. The dice fall the same way every time, until a choice
+    /// of the player is stored.
     SceneFight* enter(FIGHT_TYPE type, int id = 0) const;
 };

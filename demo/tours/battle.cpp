@@ -1,4 +1,5 @@
 #include "battle/FightController.h"
+#include "core/CLocalData.h"
 #include "player/Skirmish.h"
 #include "player/Tour.h"
 #include "ui/Screens.h"
@@ -61,13 +62,13 @@ TOUR(battle, skills) {
 TOUR(battle, defeat) {
     start();
     setPatience(120);
+    CLocalData::getInstance()->setBoolForKeyValue(CLocalData::BattleAuto, true);
     Skirmish{.ours = {0, 41012, 0, 41010, 0, 41019},
              .theirs = {51008, 0, 51009, 0, 51011},
              .field = 2,
              .toughness = 1.3f,
              .control = 0}
         .enter(FIGHT_BARRIER, kStage);
-    tap("btn_zidong");
     expect("真龙现世");
     picture("transformation", 0.2f);
     expectNo("真龙现世");
