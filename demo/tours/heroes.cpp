@@ -151,3 +151,24 @@ TOUR(heroes, fates) {
     expectNo("Image_shuoming1");
     backToCity();
 }
+
+TOUR(heroes, limits) {
+    start({"hero?template=41003&level=60&advLvl=10&stars=6", "hero?template=41002&level=5",
+           "give?id=12004&amount=-199"});
+    openGallery(*this);
+    tap("后羿");
+    tap("Panel_yingxionganniu/Button_juexing");
+    expect("已觉醒到最高品质");
+    picture("top_step");
+    tap("Panel_yingxionganniu/Button_shengxing");
+    expect("Image_manxing");
+    picture("top_star");
+    scrollTo("ScrollView_liebiao", "Hero_41002");
+    tap("Hero_41002");
+    tap("Panel_yingxionganniu/Button_juexing");
+    expect("1/4");
+    picture("lacking");
+    tap("ICON_PLUS");
+    expect("Btn_Source_7");
+    backToCity();
+}

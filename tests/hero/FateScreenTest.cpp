@@ -1,0 +1,97 @@
+// The fate screen, played against the demo server. The seasoned role has 3% in each of his first two slots.
+#include "engine/scene/Node.h"
+#include "hero/HeroModel.h"
+#include "support/InCity.h"
+#include "ui/Screens.h"
+
+namespace {
+
+class FateScreenTest : public InCity {
+protected:
+    void open() {
+        Screens::pushHeroFate();
+        expect("Image_shuoming1");
+    }
+    int shownBonus() { return std::stoi(textOf("Image_shuoming1/Label_shuxing")); }
+    int rollBetter() {
+        for (int rolls = 1; rolls < 30; ++rolls) {
+            tap("Button_shuaxin");
+            pass(0.1f);
+            if (shownBonus() > 3) break;
+        }
+        return shownBonus();
+    }
+    bool hasThread(int slot) { return need("Panel_jieyuan").getChildByTag(10000 + slot - 1); }
+};
+
+TEST_F(FateScreenTest, APlacedHeroGivesWayUntilHeIsBound) {
+    start({"set?level=10&vipLevel=0", "give?id=10015&amount=-199"});
+    open();
+    tap("Slot_4");
+    expect("提升等级或VIP获得更多空位");
+    expectNo("提升等级或VIP获得更多空位");
+
+    tap("Hero_41005");
+    expect("Hero_41005/ICON_TIED_FATE");
+    tap("Hero_41006");
+    expectNo("Hero_41005/ICON_TIED_FATE");
+    tap("Slot_3");
+    expectNo("Hero_41006/ICON_TIED_FATE");
+    expect("Panel_yuefen1/Button_jiechuyuanfen");
+
+    tap("Hero_41005");
+    tap("Button_jieyuan");
+    expect("Image_shuoming3");
+    tap("Slot_2");  // while the heart still beats
+    pass(1.5f);
+    EXPECT_TRUE(hasThread(3));
+
+    tap("Hero_41006");
+    expect("提升等级或VIP获得更多空位");
+    tap("Button_shuaxin");
+    expect("道具不足");
+    EXPECT_EQ(timesSent(13005), 0);
+}
+
+TEST_F(FateScreenTest, ABetterRollIsKeptOrDroppedOnlyByHisAnswer) {
+    start();
+    open();
+    const int attack = HeroModel::getInstance()->getMainHero()->atk;
+    ASSERT_GT(rollBetter(), 3);
+    const int rolls = timesSent(13005);
+    tapOver("Button_shuaxin");
+    tap("back");
+    expect("有更高属性可替换，是否替换?");
+    tap("Btn_Cancel");
+    expectText("Image_shuoming1/Label_shuxing", "+3%");
+    EXPECT_EQ(timesSent(13005), rolls);
+
+    const int better = rollBetter();
+    tap("Slot_2");
+    tap("Btn_OK");
+    expectNo("Button_tihuan");
+    EXPECT_EQ(shownBonus(), better);
+    EXPECT_GT(HeroModel::getInstance()->getMainHero()->atk, attack);
+
+    restart();
+    open();
+    EXPECT_EQ(shownBonus(), better);
+    tap("Button_jiechuyuanfen");
+    tap("Btn_OK");
+    expect("Button_jieyuan");
+    EXPECT_FALSE(hasThread(1));
+    EXPECT_LT(HeroModel::getInstance()->getMainHero()->atk, attack);
+}
+
+TEST_F(FateScreenTest, TheArrowsMoveTheStripByOneHero) {
+    start();
+    open();
+    expectNo("Hero_41008");
+    tap("Button_xiangyou");
+    expect("Hero_41008");
+    expectNo("Hero_41009");
+    tap("Button_xiangzuo");
+    expectNo("Hero_41008");
+}
+
+}  // namespace
