@@ -26,6 +26,7 @@ void showChipProgress(Widget* box, const HeroParam& hero) {
 /// With how many are held. Without an action it can't be touched.
 void putChips(Widget* place, int itemId, std::function<void()> action = nullptr) {
     UIToolHeader* icon = putIcon(place, UIToolHeader::create(itemId));
+    place->setVisible(icon);
     if (!icon) return;
     icon->setNumEx(ToolModel::getInstance()->searchNumByTemplateId(itemId));
     if (action) bindButton(icon, std::move(action));
