@@ -269,6 +269,10 @@ void FightController::parseTrailSettlement(const Json::Value& root) {
     tagSettlementInfo info;
     info.getCoin = clampToInt(int64_t{player->getMainParam().coin} - coinBefore);
     info.getScore = json::getInt(data, "getScore");
+    // The offer that follows may heal these wounds, before the line-up has asked for them.
+    for (auto& fighter : FightModel::getInstance()->getHeroList())
+        if (HeroParam* hero = HeroModel::getInstance()->searchHeroById(fighter->getHeroID()))
+            hero->trialHp = clampToInt(fighter->getHp());
     confirm(info);
 
     TowerModel* tower = TowerModel::getInstance();

@@ -39,6 +39,7 @@
 #include "modes/arena/PvpModel.h"
 #include "modes/plunder/RobController.h"
 #include "modes/plunder/RobModel.h"
+#include "modes/tower/TowerController.h"
 #include "modes/tower/TowerModel.h"
 #include "shop/draw/TakeCardController.h"
 #include "shop/draw/TakeCardModel.h"
@@ -100,6 +101,7 @@ void DataCollection::clearData() {
         {46, LimitTimeHeroModel::destroyInstance},
         {48, MainTaskController::destroyInstance},
         {50, ChapterController::destroyInstance},
+        {52, TowerController::destroyInstance},
         {53, FightController::destroyInstance},
         {54, RobController::destroyInstance},
         {56, TacticsController::destroyInstance},

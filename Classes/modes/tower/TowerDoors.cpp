@@ -1,19 +1,21 @@
+#include "engine/scene/Director.h"
+#include "modes/tower/SceneTower.h"
 #include "ui/Screens.h"
 
+using engine::Director;
+
 void Screens::enterTower() {
-    notYetOpen();
+    Director::getInstance().replaceScene(SceneTower::create(TOWER_CHOOSER, false));
 }
 
 void Screens::pushTower() {
-    notYetOpen();
+    Director::getInstance().pushScene(SceneTower::create(TOWER_CHOOSER, true));
 }
 
 void Screens::returnToTower() {
-    notYetOpen();
-    enterCity();
+    Director::getInstance().replaceScene(SceneTower::create(TOWER_TOWER, SceneTower::mIsPushScene));
 }
 
 void Screens::returnToTrail() {
-    notYetOpen();
-    enterCity();
+    Director::getInstance().replaceScene(SceneTower::create(TOWER_TRAIL, SceneTower::mIsPushScene));
 }

@@ -82,6 +82,20 @@ void computeHeroes(Role& role) {
         computeHero(role, hero);
 }
 
+Json::Value matrixIds(const Role& role) {
+    Json::Value cells;
+    for (int cell = 0; cell < 9; ++cell) {
+        cells[cell]["id"] = -1;
+        cells[cell]["stars"] = 0;
+    }
+    for (const Json::Value* hero : role.lineUp()) {
+        Json::Value& cell = cells[(*hero)["battleflag"].asInt() - 1];
+        cell["id"] = (*hero)["templateId"].asInt() * 100 + (*hero)["advLvl"].asInt();
+        cell["stars"] = (*hero)["stars"];
+    }
+    return cells;
+}
+
 Json::Value heroFighter(const Json::Value& hero, int cell) {
     Json::Value fighter = hero;
     const RowData& row = tables::row("PET_BASE", hero["templateId"].asInt());

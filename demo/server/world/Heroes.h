@@ -29,6 +29,9 @@ struct HeroNumbers {
 void computeHero(const Role& role, Json::Value& hero);
 void computeHeroes(Role& role);
 
+/// His nine cells as other players see them: {"id": template × 100 + advance level, or -1, "stars"}.
+Json::Value matrixIds(const Role& role);
+
 /// The cell counts from 0.
 Json::Value heroFighter(const Json::Value& hero, int cell);
 Json::Value lineUpFighters(const Role& role);

@@ -1,0 +1,63 @@
+#include "modes/tower/trial/LayerTrailReward.h"
+
+#include "engine/anim/Armature.h"
+#include "engine/scene/Actions.h"
+#include "engine/scene/Director.h"
+#include "modes/tower/TowerModel.h"
+#include "ui/Kit.h"
+#include "ui/icons/ItemIcons.h"
+
+using namespace engine;
+
+bool LayerTrailReward::init(std::function<void()> onTaken) {
+    if (!ModalLayer::init()) return false;
+    mOnTaken = std::move(onTaken);
+    setOpacity(200);
+    const Size window = Director::getInstance().getWinSize();
+    auto* sheet = Panel::create();
+    sheet->setContentSize(window);
+    bindButton(sheet, [this] { close(); });
+    addChild(sheet);
+
+    auto* title = Armature::load("Image/Anigongxihuode/Anigongxihuode.ExportJson");
+    title->setPosition(window.width / 2, window.height - 190);
+    title->play("Animation1", Armature::Loop::Forever);
+    addChild(title);
+    addPicture(this, "Image/Icon/global/img_dianjipingmu.png", {window.width / 2, 160})
+        ->runAction(repeatForever(sequence({easeSineInOut(fadeOut(1)), easeSineInOut(fadeIn(0.6f))})));
+
+    TowerModel::getInstance()->addObserver(this);
+    return true;
+}
+
+void LayerTrailReward::updateSelf(void* param) {
+    if (eventOf(param).id == OBS_TOWER_TRAIL_REWARD && !std::exchange(mRewardCame, true))
+        showItems(*eventOf(param).data.as<const std::map<int, int>>());
+}
+
+void LayerTrailReward::showItems(const std::map<int, int>& gains) {
+    constexpr float kSpacing = 127, kPopSeconds = 0.2f;
+    Vec2 place = Director::getInstance().getWinSize().middle();
+    place.x -= kSpacing * static_cast<float>(gains.size() + 1) / 2;
+    float wait = 0;
+    for (auto [id, amount] : gains) {
+        place.x += kSpacing;
+        UIToolHeader* icon = UIToolHeader::create(id);
+        if (!icon) continue;
+        icon->setNumEx(amount);
+        const Vec2 below = icon->getContentSize().middle() - Vec2{0, 80};
+        addText(icon, getItemName(id), 22, {232, 222, 181}, below)->setOutline({125, 63, 28}, 2);
+
+        icon->setPosition(place);
+        icon->setVisible(false);
+        icon->setScale(1.5f);
+        icon->runAction(sequence({delay(wait), engine::show(), easeSineIn(scaleTo(kPopSeconds, 1))}));
+        addChild(icon);
+        wait += kPopSeconds;
+    }
+}
+
+void LayerTrailReward::close() {
+    dispose();
+    if (mRewardCame) mOnTaken();
+}
