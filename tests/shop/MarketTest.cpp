@@ -1,9 +1,11 @@
 // The market as a player meets it: he pays what he was shown, and nothing is sent that he can't pay.
 #include "core/MainModel.h"
 #include "engine/scene/Director.h"
+#include "engine/system/Files.h"
 #include "item/backpack/ToolModel.h"
 #include "shop/market/ShopController.h"
 #include "support/InCity.h"
+#include "support/TempFolder.h"
 #include "ui/Screens.h"
 
 namespace {
@@ -168,6 +170,27 @@ TEST_F(MarketTest, AShortResultShowsWhatThereIsAndGivesTheButtonsBack) {
     expect("Pnl_Once");
     tap("Btn_Tenth");
     expect("Lab_Item10");
+}
+
+TEST_F(MarketTest, TheButtonsComeBackWithoutTheArmatures) {
+    start();
+    const TempFolder broken;
+    for (const char* file :
+         {"Image/Ani_TakeItem/Ani_TakeItem.ExportJson", "Image/Ani_TakeItemss/Ani_TakeItemss.ExportJson"})
+        broken.write(file, "?");
+    std::vector<std::string> folders = engine::Files::getSearchPaths();
+    folders.insert(folders.begin(), broken.path());
+    engine::Files::setSearchPaths(folders);
+
+    enterBuilding(kMarket);
+    for (const char* button : {"Btn_Once", "Btn_Tenth", "Btn_Once"}) {
+        tap(button);
+        expect("Panel_38");
+    }
+    pass(0.2f);
+    EXPECT_EQ(timesSent(kBoxDraw), 3);
+    EXPECT_FALSE(getComplaints().empty()) << "the armatures were found";
+    missingOnPurpose("TakeItem");
 }
 
 TEST_F(MarketTest, ResultsAreShownAgainAfterTheirScreenWasTornDown) {
