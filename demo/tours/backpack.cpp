@@ -1,6 +1,4 @@
-#include "engine/scene/Node.h"
 #include "player/Tour.h"
-#include "ui/Screens.h"
 
 TOUR(backpack, selling) {
     start({"set?coin=0", "give?id=12013&amount=-197"});
@@ -17,7 +15,8 @@ TOUR(backpack, selling) {
     expectNo("Btn_use");
     tap("Btn_sell");
     expectText("Lab_Pnum_totle", "400");
-    dragBy("Slider", {150, 0});
+    tap("Btn_Max");
+    expectText("Lab_Pnum_totle", "1200");
     picture("sell");
     tap("Btn_close");
     tap("Btn_sell");
@@ -53,15 +52,5 @@ TOUR(backpack, using) {
     tap("Btn_makesure");
     expect("拥有2个");
     picture("chest", 2);
-    backToCity();
-}
-
-TOUR(backpack, sources) {
-    start();
-    tap("btn_beibao");
-    Screens::showItemSource(&need("UIbeibao"), 12011, 10);
-    expect("村口");
-    picture("barriers");
-    tap("Btn_Close");
     backToCity();
 }

@@ -1,14 +1,13 @@
-#include "hero/HeroModel.h"
-#include "item/backpack/tagTOOL_INFO.h"
 #include "player/Tour.h"
-#include "ui/Screens.h"
 
 namespace {
 
 /// On the protagonist's weapon.
 void enterSmithy(Tour& tour) {
-    const HeroParam* hero = HeroModel::getInstance()->getMainHero();
-    Screens::pushSmithy(hero->id, hero->weapon, EQUIP_WEAPON);
+    tour.tap("btn_yingxiong");
+    tour.pass(1);
+    tour.tap("主角");
+    tour.tap("Image_wuqi/Button_kuang");
     tour.expect("Btn_QH_1");
 }
 
@@ -92,5 +91,18 @@ TOUR(smithy, tempering) {
     tap("Btn_Confirm");
     expect("7/5");
     expect("49980");
+    backToCity();
+}
+
+TOUR(smithy, sources) {
+    start({"give?id=12011&amount=-999"});
+    enterSmithy(*this);
+    tap("Pnl_Equip_1/UIToolHeader");
+    tap("Material_12011");
+    picture("barriers");
+    tap("Btn_Source_7#1");
+    expect("Btn_Fight");
+    tap("Btn_Back");
+    expect("0/20");
     backToCity();
 }

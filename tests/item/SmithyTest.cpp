@@ -1,8 +1,11 @@
 // The smithy as it is played: what its pages promise arrives, and what can't be done isn't sent.
 #include "core/MainModel.h"
+#include "engine/anim/ArmatureData.h"
+#include "engine/system/Files.h"
 #include "hero/HeroModel.h"
 #include "item/backpack/ToolModel.h"
 #include "support/InCity.h"
+#include "support/TempFolder.h"
 #include "ui/Screens.h"
 
 namespace {
@@ -120,6 +123,31 @@ TEST_F(SmithyTest, GoldStandsInForTheMissingMaterials) {
     expect("Btn_QH_1");
     EXPECT_EQ(gold - purse().gold, 15);
     EXPECT_EQ(held(12011), 0);
+}
+
+TEST_F(SmithyTest, GoesOnWithoutItsArmatures) {
+    start();
+    TempFolder broken;
+    for (const std::string name : {"Aniqianghua", "AniJinjie", "Ani_CuiLianTeXiao_XG"}) {
+        broken.write("Image/" + name + "/" + name + ".ExportJson", "");
+        missingOnPurpose(name);
+    }
+    const std::vector<std::string> assets = engine::Files::getSearchPaths();
+    std::vector<std::string> paths = assets;
+    paths.insert(paths.begin(), broken.path());
+    engine::Files::setSearchPaths(paths);
+    engine::ArmatureCache::removeAll();
+
+    open(hero().head, EQUIP_HEAD);
+    tap("Btn_JJ");
+    tap("Btn_QH_1");
+    tap("Btn_QH_1");
+    tap("CheckBox_Page_CL");
+    tap("Btn_CL");
+    expect("百炼战盔");
+    EXPECT_EQ(timesSent(12002), 2);
+    EXPECT_EQ(engine::ArmatureCache::find("Aniqianghua"), nullptr);
+    engine::Files::setSearchPaths(assets);
 }
 
 }  // namespace

@@ -380,6 +380,7 @@ void UIToolHeader::setBottomNum(const std::string& words) {
         back->setScaleX(1.5f);
     }
     Text* text = needText(this, kBottom, 20, {84, 221, 81}, kZOverMarks);
+    text->setOutline({20, 6, 6}, 2);  // beside a plus its backing lies behind the picture
     text->setPosition(back->getPosition() - Vec2{0, 2});
     text->setString(words);
 }

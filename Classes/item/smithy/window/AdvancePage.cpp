@@ -25,7 +25,7 @@ constexpr int kMostAnimated = 3;
 
 }  // namespace
 
-void AdvancePage::initUI(Widget* panel) {
+void AdvancePage::initUIJJ(Widget* panel) {
     mPanel = panel;
     bindButton(panel->need("Btn_JJ"), [this] { advance(); });
 }

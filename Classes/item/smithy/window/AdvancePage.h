@@ -7,7 +7,7 @@ class AdvancePage final : public SmithyPage {
 public:
     using SmithyPage::SmithyPage;
 
-    void initUI(engine::Widget* panel);
+    void initUIJJ(engine::Widget* panel);
     void playJJAnimation();
 
 private:

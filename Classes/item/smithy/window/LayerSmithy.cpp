@@ -39,9 +39,9 @@ bool isLocked(EQUIP_ITEM_TYPE part) {
 bool LayerSmithy::init() {
     if (!ModalLayer::init()) return false;
     mRoot = loadLayout(this, "Image/UIEquip/UIEquip.ExportJson", kHallBackdrop);
-    mStrengthen.initUI(mRoot->need("Pnl_QH"));
-    mAdvance.initUI(mRoot->need("Pnl_JJ"));
-    mTemper.initUI(mRoot->need("Pnl_CL"));
+    mStrengthen.initUIQH(mRoot->need("Pnl_QH"));
+    mAdvance.initUIJJ(mRoot->need("Pnl_JJ"));
+    mTemper.initUICL(mRoot->need("Pnl_CL"));
     mTabs.bind(mRoot, {{kWorkTabName}, {kTemperTabName}}, [this](int) { updateOpPanel(); });
     mTabs.setGate([this](int tab) { return mayOpen(tab); });
     LayerCommHeadInfo::addTo(

@@ -26,7 +26,7 @@ constexpr char kAwaitFeeding[] = "awaitFeeding";
 
 }  // namespace
 
-void StrengthenPage::initUI(Widget* panel) {
+void StrengthenPage::initUIQH(Widget* panel) {
     mPanel = panel;
     bindButtons(panel, {{"Btn_QH_1", [this] { strengthen(1); }},
                         {"Btn_QH_N", [this] { strengthen(kRepeatedly); }},

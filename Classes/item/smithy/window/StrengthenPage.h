@@ -11,7 +11,7 @@ class StrengthenPage final : public SmithyPage {
 public:
     using SmithyPage::SmithyPage;
 
-    void initUI(engine::Widget* panel);
+    void initUIQH(engine::Widget* panel);
     void showResult(const tagTOOL_Change_INFO& change);
 
 private:

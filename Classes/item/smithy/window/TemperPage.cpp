@@ -18,7 +18,7 @@ constexpr int kMostAnimated = 2;
 
 }  // namespace
 
-void TemperPage::initUI(Widget* panel) {
+void TemperPage::initUICL(Widget* panel) {
     mPanel = panel;
     bindButtons(panel, {{"Btn_CL", [this] { temper(); }}, {"Btn_CL_Degrade", [this] { askToDegrade(); }}});
 

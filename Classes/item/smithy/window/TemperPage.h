@@ -8,7 +8,7 @@ class TemperPage final : public SmithyPage {
 public:
     using SmithyPage::SmithyPage;
 
-    void initUI(engine::Widget* panel);
+    void initUICL(engine::Widget* panel);
     void playCLAnimation(OBS_PARAM_TYPE_SM event);
 
 private:
