@@ -26,9 +26,10 @@ protected:
 };
 
 TEST_F(ItemSourceTest, EveryPlaceIsPushedAndLeadsBack) {
-    start();
+    start({"set?bangpaiId=1"});
     const engine::Scene* city = scene();
-    for (ITEM_SOURCE_KIND kind : {SOURCE_CAMPAIGN, SOURCE_BARRIER}) {
+    for (ITEM_SOURCE_KIND kind : {SOURCE_CAMPAIGN, SOURCE_BARRIER, SOURCE_TRIAL_SHOP, SOURCE_HONOUR_SHOP,
+                                  SOURCE_GUILD_SHOP, SOURCE_BOX_DRAW, SOURCE_GROCERY}) {
         SCOPED_TRACE(kind);
         follow(kind);
         expectThat("another screen", [&] { return scene() != city; });
