@@ -1,13 +1,21 @@
 #include "player/Tour.h"
 
+TOUR(backpack, browsing) {
+    start();
+    tap("btn_beibao");
+    picture("all", 1);
+    dragBy("List_tool", {0, 300});
+    picture("scrolled");
+    tap("Cb_patch");
+    expect("Lab_name");
+    expectNo("Tool_10014");
+    picture("chips", 1);
+    backToCity();
+}
+
 TOUR(backpack, selling) {
     start({"set?coin=0", "give?id=12013&amount=-197"});
     tap("btn_beibao");
-    picture("all", 1);
-    tap("Cb_patch");
-    picture("chips", 1);
-    dragBy("ScrollView_tool", {0, 200});
-
     tap("Cb_equ");
     scrollTo("List_tool", "Tool_12013");
     tap("Tool_12013");
