@@ -18,6 +18,9 @@
 #include "core/MainModel.h"
 #include "core/login/LoginModel.h"
 #include "core/tables/DataManager.h"
+#include "events/carnival/NewAreaActivityController.h"
+#include "events/carnival/NewAreaActivityModel.h"
+#include "events/welfare/OperateActController.h"
 #include "events/welfare/OperateActModel.h"
 #include "guide/GuideManager.h"
 #include "hero/HeroModel.h"
@@ -92,6 +95,9 @@ void DataCollection::clearData() {
         {35, TowerModel::destroyInstance},
         {36, VipModel::destroyInstance},
         {38, OperateActModel::destroyInstance},
+        {20, NewAreaActivityModel::destroyInstance},
+        {61, NewAreaActivityController::destroyInstance},
+        {62, OperateActController::destroyInstance},
         {39, FirstRechargeModel::destroyInstance},
         {40, TalentModel::destroyInstance},
         {41, ActivityModel::destroyInstance},
