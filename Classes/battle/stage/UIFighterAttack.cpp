@@ -2,7 +2,6 @@
 #include "Utils/ResourceUtils.h"
 #include "Utils/SchedulerController.h"
 #include "Utils/SoundUtils.h"
-#include "Utils/StringFormat.h"
 #include "battle/SceneFight.h"
 #include "battle/hud/LayerFightInfo.h"
 #include "battle/rules/Fighter.h"
@@ -17,6 +16,7 @@
 #include "core/tables/DataManager.h"
 #include "engine/draw/Sprite.h"
 #include "engine/system/Files.h"
+#include "ui/icons/CardAnchor.h"
 #include "ui/skeleton/SpineAnimation.h"
 
 using namespace engine;
@@ -29,14 +29,6 @@ enum Approach { Stays = 1, BeforeSide = 2, BeforeTarget = 3, AmongSide = 4 };
 constexpr float kRushSpeed = 12000;
 constexpr float kOffScreen = 900;
 constexpr int kSecondForm = 2;
-
-/// The point of a hero's card that the close-up looks at.
-Vec2 getCardAnchor(int resId) {
-    std::vector<float> point;
-    if (const RowData* row = DataManager::getInstance()->searchCardAcPointById(resId))
-        StringFormat::parseCsvFloatVec(row->getStringData("point"), point);
-    return point.size() >= 2 ? Vec2{point[0], point[1]} : Vec2{0.5f, 0.5f};
-}
 
 }  // namespace
 

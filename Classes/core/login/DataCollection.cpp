@@ -40,6 +40,8 @@
 #include "maincity/tasks/MainTaskController.h"
 #include "maincity/tasks/MainTaskModel.h"
 #include "modes/arena/PvpModel.h"
+#include "modes/maze/MazeController.h"
+#include "modes/maze/MazeModel.h"
 #include "modes/plunder/RobController.h"
 #include "modes/plunder/RobModel.h"
 #include "modes/tower/TowerController.h"
@@ -82,6 +84,7 @@ void DataCollection::clearData() {
         {14, LoveModel::destroyInstance},
         {16, MainModel::destroyInstance},
         {17, MainTaskModel::destroyInstance},
+        {19, MazeModel::destroyInstance},
         {21, PlayerInfoModel::destroyInstance},
         {22, PvpModel::destroyInstance},
         {25, RobModel::destroyInstance},
@@ -108,6 +111,7 @@ void DataCollection::clearData() {
         {48, MainTaskController::destroyInstance},
         {50, ChapterController::destroyInstance},
         {52, TowerController::destroyInstance},
+        {51, MazeController::destroyInstance},
         {53, FightController::destroyInstance},
         {54, RobController::destroyInstance},
         {56, TacticsController::destroyInstance},

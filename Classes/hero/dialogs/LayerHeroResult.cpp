@@ -1,13 +1,13 @@
 #include "hero/dialogs/LayerHeroResult.h"
 
 #include "Utils/ResourceUtils.h"
-#include "Utils/StringFormat.h"
 #include "core/tables/DataManager.h"
 #include "engine/anim/Armature.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Actions.h"
 #include "hero/HeroParam.h"
 #include "ui/Kit.h"
+#include "ui/icons/CardAnchor.h"
 
 using namespace engine;
 
@@ -25,10 +25,7 @@ bool LayerHeroResult::initResult(const std::string& panel) {
 
 void LayerHeroResult::showHero(const HeroParam& hero) {
     auto* card = Sprite::create(ResourceUtils::getHeroCompleteCardPath(hero.resId));
-    std::vector<float> anchor;
-    if (const RowData* row = DataManager::getInstance()->searchCardAcPointById(hero.templateId))
-        StringFormat::parseCsvFloatVec(row->getStringData("point"), anchor);
-    if (anchor.size() >= 2) card->setAnchorPoint({anchor[0], anchor[1]});
+    card->setAnchorPoint(getCardAnchor(hero.templateId));
     mRoot->need("Panel_card")->addChild(card);
 }
 

@@ -10,6 +10,7 @@
 #include "hero/HeroModel.h"
 #include "ui/Kit.h"
 #include "ui/SimpleRichText.h"
+#include "ui/icons/CardAnchor.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/icons/SkillTips.h"
 
@@ -117,10 +118,7 @@ void UICardHead::showPicture() {
     if (!item) return;
 
     auto* picture = Sprite::create(ResourceUtils::getHeroCompleteCardPath(item->getIntData("resId")));
-    std::vector<float> anchor;
-    if (RowData* row = DataManager::getInstance()->searchCardAcPointById(mTemplateId))
-        StringFormat::parseCsvFloatVec(row->getStringData("point"), anchor);
-    if (anchor.size() >= 2) picture->setAnchorPoint({anchor[0], anchor[1]});
+    picture->setAnchorPoint(getCardAnchor(mTemplateId));
     picture->setPosition(0, -120);
 
     // The stencil lies exactly on the card's back, so the layout says where the hero stands and how large.
