@@ -24,7 +24,7 @@ public:
     void clearAsync();
 
     /// Textures are freed when scenes change; screens name their layout here when they close, to no effect.
-    void removeUIResource(std::string name);
+    static void removeUIResource(std::string name);
 
 private:
     ResourceLoader() = default;

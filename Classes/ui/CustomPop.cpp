@@ -101,5 +101,5 @@ void CustomPop::onEnter() {
 
 void CustomPop::onExit() {
     engine::LayoutReader::destroyInstance();
-    ResourceLoader::getInstance()->removeUIResource("UICustomPop");
+    ResourceLoader::removeUIResource("UICustomPop");
 }

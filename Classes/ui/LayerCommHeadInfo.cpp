@@ -222,5 +222,5 @@ void LayerCommHeadInfo::pop(Slot& slot) {
 
 void LayerCommHeadInfo::onExit() {
     LayoutReader::destroyInstance();
-    ResourceLoader::getInstance()->removeUIResource("UICommHeadInfo");
+    ResourceLoader::removeUIResource("UICommHeadInfo");
 }

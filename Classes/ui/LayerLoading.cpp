@@ -60,5 +60,5 @@ bool LayerLoading::init() {
 }
 
 void LayerLoading::onExit() {
-    ResourceLoader::getInstance()->removeUIResource("UILoading");
+    ResourceLoader::removeUIResource("UILoading");
 }

@@ -37,7 +37,7 @@ bool LayerIntro::init() {
 
 void LayerIntro::onExit() {
     engine::LayoutReader::destroyInstance();
-    ResourceLoader::getInstance()->removeUIResource("UIIntro");
+    ResourceLoader::removeUIResource("UIIntro");
 }
 
 void LayerIntro::enterGame() {

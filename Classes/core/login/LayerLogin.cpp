@@ -85,7 +85,7 @@ void LayerLogin::onEnterTransitionDidFinish() {
 
 void LayerLogin::onExit() {
     engine::LayoutReader::destroyInstance();
-    ResourceLoader::getInstance()->removeUIResource("UILoginnew");
+    ResourceLoader::removeUIResource("UILoginnew");
     LoginController::getInstance()->onRemoveView(this);
 }
 

@@ -93,7 +93,7 @@ void LayerMaze::onEnter() {
 }
 
 void LayerMaze::onExit() {
-    if (ResourceLoader::exists()) ResourceLoader::getInstance()->removeUIResource("UIMaze");
+    ResourceLoader::removeUIResource("UIMaze");
 }
 
 void LayerMaze::leave() {

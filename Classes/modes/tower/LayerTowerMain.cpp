@@ -54,7 +54,7 @@ void LayerTowerMain::onEnter() {
 
 void LayerTowerMain::onExit() {
     LayoutReader::destroyInstance();
-    ResourceLoader::getInstance()->removeUIResource("UINewtower");
+    ResourceLoader::removeUIResource("UINewtower");
     if (TowerController::exists()) TowerController::getInstance()->onTowerViewExit();
 }
 

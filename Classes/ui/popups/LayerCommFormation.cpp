@@ -53,5 +53,5 @@ bool LayerCommFormation::init(const PVP_PLAYER_DATA& data) {
 }
 
 void LayerCommFormation::onExit() {
-    ResourceLoader::getInstance()->removeUIResource("UICommFormation");
+    ResourceLoader::removeUIResource("UICommFormation");
 }

@@ -64,7 +64,7 @@ bool LayerGetCard::init(int templateId, bool alreadyOwned, int chipCount, std::f
 }
 
 void LayerGetCard::onExit() {
-    ResourceLoader::getInstance()->removeUIResource("UIgetCard");
+    ResourceLoader::removeUIResource("UIgetCard");
 }
 
 void LayerGetCard::showResultShowCardsItem(bool alreadyOwned) {

@@ -43,5 +43,5 @@ void LayerLoveNewHero::setAnimationLoveOpen() {
 }
 
 void LayerLoveNewHero::onExit() {
-    ResourceLoader::getInstance()->removeUIResource("UICommon");
+    ResourceLoader::removeUIResource("UICommon");
 }
