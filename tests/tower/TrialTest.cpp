@@ -40,7 +40,7 @@ TEST_F(TrialTest, CarriesWoundsAndRageToTheNextFloorButNotIntoTheCity) {
     start({R"(state?module=trial {"today": {"cleared": 18}})"});
     const std::string power = textOf("lab_zhandouli");
     enterTrial(*this);
-    challenge(19, 2);
+    challenge(19, 1);
     fight(*this);
     Json::Value ending;
     ASSERT_TRUE(json::parse(server().lastBody(14036), ending));
@@ -122,6 +122,16 @@ TEST_F(TrialTest, BeginsAnewAtMidnightEvenWithAnOfferOpen) {
     tapEmptySpace();
     tap("Target_1");
     expect("OpNode_1");
+}
+
+TEST_F(TrialTest, ShowsThePointsThatTheMarketHasLeft) {
+    startTrial("");
+    expectText("Lab_Trail_Score", "50000");
+    tap("Btn_Store");
+    expectNo("Lab_Trail_Score");
+    MainModel::getInstance()->getMainParam().trials = 120;
+    tap("back");
+    expectText("Lab_Trail_Score", "120");
 }
 
 TEST_F(TrialTest, StaysAtAChestThatWasRefused) {

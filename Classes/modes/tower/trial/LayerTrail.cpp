@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Utils/SoundUtils.h"
+#include "core/MainModel.h"
 #include "guide/GuideManager.h"
 #include "modes/tower/TowerController.h"
 #include "modes/tower/TowerModel.h"
@@ -51,6 +52,8 @@ bool LayerTrail::init() {
 
 void LayerTrail::onEnter() {
     SoundUtils::playSoundEffect("quanping");
+    // Back from the market, which pays out of the player's own record.
+    if (isVisible()) model().setScore(MainModel::getInstance()->getMainParam().trials);
 }
 
 void LayerTrail::updateSelf(void* param) {
