@@ -1,9 +1,11 @@
+#include "engine/scene/Director.h"
+#include "shop/draw/SceneTakeCard.h"
 #include "ui/Screens.h"
 
 void Screens::enterTakeCard() {
-    notYetOpen();
+    engine::Director::getInstance().replaceScene(SceneTakeCard::create(false));
 }
 
 void Screens::pushTakeCard() {
-    notYetOpen();
+    engine::Director::getInstance().pushScene(SceneTakeCard::create(true));
 }

@@ -7,6 +7,9 @@
 #include "core/LocalTimer.h"
 #include "core/Observer.h"
 #include "core/Singleton.h"
+#include "shop/draw/tag_New_Card_INFO.h"
+
+enum TakeCardType { TAKE_CARD_COIN = 1, TAKE_CARD_GOLD = 2 };
 
 /// The gold draw has no free count: it is free whenever its countdown is over.
 struct tag_TAKE_CARD_INFO {
@@ -26,9 +29,11 @@ struct tag_TAKE_CARD_INFO {
     bool goldTenFlag = false;
 };
 
-/// Events: 0, the state has come; 2, a second passed; 3, a draw is free.
 class TakeCardModel : public Singleton<TakeCardModel>, public TimeLocalListener, public Observable {
 public:
+    enum Event { kStateCame = 0, kDrawn = 1, kSecondPassed = 2, kDrawIsFree = 3 };
+    enum class Payment { Money, Free, Tickets };
+
     virtual ~TakeCardModel() = default;
 
     /// From the reply 10010.
@@ -36,6 +41,18 @@ public:
     /// 1 once it has come.
     int getloaded() const { return mLoaded; }
     const tag_TAKE_CARD_INFO& getTakeCardInfo() const { return mInfo; }
+    /// Whether the player has had his first gold draw.
+    bool getFirstGet() const { return mInfo.goldTenFlag; }
+
+    /// From the reply 10011.
+    void parseTakeCardResultData(const Json::Value& data);
+    const DrawResults& gettakeCardResulHeros() const { return mResults; }
+
+    /// A free draw goes before tickets, and tickets go before money.
+    Payment getPayment(TakeCardType kind, int times) const;
+    bool canPay(TakeCardType kind, int times) const;
+    int getCost(TakeCardType kind, int times) const;
+    static int getTickets(TakeCardType kind);
 
     /// Seconds until the next free draw; 0 or less when it is there.
     int getcoinCardSeconds() const { return mCoinCardSeconds; }
@@ -51,10 +68,12 @@ private:
     TakeCardModel() = default;
     void setLocalTime();
     void setIsHaveFreeCard();
+    bool isFree(TakeCardType kind) const;
 
     friend class Singleton<TakeCardModel>;
 
     tag_TAKE_CARD_INFO mInfo;
+    DrawResults mResults;
     int mCoinCardSeconds = 0;
     int mGoldCardSeconds = 0;
     int mLoaded = 0;
