@@ -83,7 +83,7 @@ TOUR(guild, members) {
     tap("Btn_Out");
     tap("Btn_OK");
     expect("已将该成员逐出帮派");
-    tap("Pnl_ManageList@副帮主");
+    tap("Pnl_ManageList@帮众");
     tap("Btn_zhuanrang");
     tap("Btn_OK");
     expect("转让帮派成功");
@@ -142,6 +142,11 @@ TOUR(guild, donating) {
     expectText("Lab_Time", "3/5");
     expect("Img_Building/320");
     picture("donation", 2.2f);
+    tap("Btn_Close");
+    tap("Btn_Shop");
+    expect("item_0");
+    tap("back");
+    expect("Btn_Up");
     backToCity();
 }
 
