@@ -20,6 +20,7 @@
 #include "core/tables/DataManager.h"
 #include "events/carnival/NewAreaActivityController.h"
 #include "events/carnival/NewAreaActivityModel.h"
+#include "events/timed/MarvellousActiveModel.h"
 #include "events/welfare/OperateActController.h"
 #include "events/welfare/OperateActModel.h"
 #include "guide/GuideManager.h"
@@ -98,6 +99,7 @@ void DataCollection::clearData() {
         {35, TowerModel::destroyInstance},
         {36, VipModel::destroyInstance},
         {38, OperateActModel::destroyInstance},
+        {18, MarvellousActiveModel::destroyInstance},
         {20, NewAreaActivityModel::destroyInstance},
         {61, NewAreaActivityController::destroyInstance},
         {62, OperateActController::destroyInstance},

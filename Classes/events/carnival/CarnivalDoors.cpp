@@ -1,5 +1,7 @@
+#include "engine/scene/Director.h"
+#include "events/carnival/NewAreaActivityScene.h"
 #include "ui/Screens.h"
 
 void Screens::enterNewAreaActivity() {
-    notYetOpen();
+    engine::Director::getInstance().replaceScene(NewAreaActivityScene::create());
 }

@@ -1,5 +1,7 @@
+#include "engine/scene/Director.h"
+#include "events/timed/MarvellousActiveScene.h"
 #include "ui/Screens.h"
 
 void Screens::enterMarvellousActive() {
-    notYetOpen();
+    engine::Director::getInstance().replaceScene(MarvellousActiveScene::create());
 }

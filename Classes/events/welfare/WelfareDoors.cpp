@@ -1,5 +1,7 @@
+#include "engine/scene/Director.h"
+#include "events/welfare/OperateActScene.h"
 #include "ui/Screens.h"
 
 void Screens::enterOperateAct() {
-    notYetOpen();
+    engine::Director::getInstance().replaceScene(OperateActScene::create());
 }

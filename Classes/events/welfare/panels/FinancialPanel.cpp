@@ -1,0 +1,63 @@
+#include "events/welfare/panels/FinancialPanel.h"
+
+#include "core/MainModel.h"
+#include "events/welfare/OperateActController.h"
+#include "events/welfare/OperateActModel.h"
+#include "events/welfare/OperateActRules.h"
+#include "ui/CustomGoldTips.h"
+#include "ui/CustomPop.h"
+#include "ui/Kit.h"
+#include "ui/Screens.h"
+#include "ui/icons/ItemIcons.h"
+
+using namespace engine;
+
+namespace {
+
+void buyPlan() {
+    if (!OperateActRules::mayBuyPlan()) {
+        auto answer = [](CustomPop*, CustomRetType button) {
+            if (button == CUSTOM_RET_OK) Screens::pushVip(VipPanel::Recharge);
+        };
+        CustomPop::show("VIP2才能购买，是否提升特权", answer, CUSTOM_POP_OK_CANCEL);
+    } else if (MainModel::getInstance()->getMainParam().gold < OperateActRules::getPlanPrice()) {
+        showPopup(CustomGoldTips::create());
+    } else {
+        OperateActController::getInstance()->BuyOprateFinancial();
+    }
+}
+
+}  // namespace
+
+FinancialPanel::FinancialPanel(Widget* root) : WelfarePanel(root), mGrid(root->need<ScrollView>("SV_Grown")) {
+    CustomScrollBar::addTo(mGrid);
+    setText(root, "Lab_PlanPrice", OperateActRules::getPlanPrice());
+    bindButton(root->need("Btn_Buy"), buyPlan);
+}
+
+void FinancialPanel::redraw() {
+    const bool bought = OperateActModel::getInstance()->buyTyp5;
+    setShown(getRoot(), "state", bought);
+    setShown(getRoot(), "Btn_Buy", !bought);
+    fillGrid(mGrid, {{120, 140}, 3}, getActivity().tasks.size(),
+             [this](int index) { return createCell(index); });
+}
+
+Widget* FinancialPanel::createCell(int index) const {
+    const OPERATE_ACT_INFO_ITEM& task = getActivity().tasks[index];
+    Widget* cell = LayoutReader::need("Image/UIProActivity/UIProGrown.ExportJson");
+    cell->setName(format("layer%d", index));
+    setText(cell, "Lab_Level", format("%d级", task.amount1));
+    UIToolHeader* icon = task.reward.empty() ? nullptr : putItemIcon(cell->need("Pnl_Item"), task.reward[0]);
+    if (!icon) return cell;
+
+    icon->setName("icon");
+    const auto state = OperateActRules::getState(getActivity(), task);
+    if (state.claimable) {
+        icon->showEquipEffe();
+        bindButton(icon, [id = task.id] { OperateActController::getInstance()->getOprateActtask(id); });
+    } else if (state.met) {
+        icon->setMaskFlag(true, true);
+    }
+    return cell;
+}

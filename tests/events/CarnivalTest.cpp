@@ -1,0 +1,137 @@
+// The carnival, and the list of timed activities, played.
+#include "core/MainModel.h"
+#include "engine/scene/Director.h"
+#include "events/carnival/NewAreaActivityLayer.h"
+#include "events/carnival/NewAreaActivityModel.h"
+#include "player/Sight.h"
+#include "support/InCity.h"
+#include "ui/Screens.h"
+
+namespace {
+
+constexpr int kReward = 11002, kTimedList = 11008;
+constexpr int kHour = 3600;
+
+class CarnivalTest : public InCity {
+protected:
+    void enter() {
+        Screens::enterNewAreaActivity();
+        expect("每日福利");
+    }
+    void open(State state = {}) {
+        start(state);
+        enter();
+    }
+    static NewAreaActivityModel* model() { return NewAreaActivityModel::getInstance(); }
+    static std::string sceneName() {
+        return sight::nameOf(*engine::Director::getInstance().getRunningScene());
+    }
+};
+
+TEST_F(CarnivalTest, ADeedMakesItsTaskClaimableAndTheDayIsKept) {
+    open();
+    tap("Btn_Day1");
+    tap("Btn_Go@累计充值60元宝");
+    tap("Panel_rmb3/Button_rmb");
+    tap("Btn_StorePay");
+    expectThat("the push has come", [] { return model()->getTasks(1, 1).at(2).canGet; });
+    tap("back");
+    expect("(60/60)");
+    for (int i = 0; i < 3; ++i) {
+        expect("Btn_Day1/Img_GetFlagByDay");
+        expect("Btn_Label1/Img_RedDot");
+        tap("Btn_Get#1");
+        expect("PopReward");
+        pass(2);
+        tapEmptySpace();
+    }
+    expectNo("Btn_Label1/Img_RedDot");
+    EXPECT_EQ(server().lastBody(kReward), R"({"taskId":113})");
+    EXPECT_FALSE(model()->isHaveCanGetReward(4)) << "its level is reached, but its day hasn't come";
+}
+
+TEST_F(CarnivalTest, APackIsSoldAsOftenAsItsLimitSays) {
+    start({"set?gold=1000"});
+    for (int left : {2, 1, 0}) {
+        enter();
+        tap("Btn_Label4");
+        if (left == 2) {
+            control("fault?command=11002&way=refused");
+            tap("Btn_Buy");
+            expectThat("the refusal is no purchase", [] { return !model()->getCurBuyBox().valid; });
+            enter();
+            pass(1);
+            tap("Btn_Label4");
+        }
+        tap("Btn_Buy");
+        expect("Img_bought");
+        expectText("Lab_Limit2", std::to_string(left));
+        backToCity();
+    }
+    enter();
+    tap("Btn_Label4");
+    expect("Img_bought");
+    EXPECT_EQ(MainModel::getInstance()->getMainParam().gold, 400);
+}
+
+TEST_F(CarnivalTest, ItsEndLeadsToTheCityButThrowsOutNoOtherScreen) {
+    open({"carnival?day=8"});
+    expect("第7天登录");
+    EXPECT_EQ(textOf("Lab_Time").rfind("0天13小时", 0), 0u);
+    tap("Btn_Go@累计充值");
+    expect("Panel_pay");
+    control("push?command=11001", R"({"result":1,"data":{"curday":7,"countdown":2,"closeDate":2000000000}})");
+    pass(4);
+    expect("Panel_pay");
+    tap("back");
+    expect("第7天登录");
+    pass(1);
+    skipTime(14 * kHour);
+    expectThat("he is in the city", [&] { return isInCity(); });
+    EXPECT_FALSE(model()->getActStates());
+    Screens::enterNewAreaActivity();
+    expect("不在活动时间内");
+}
+
+TEST_F(CarnivalTest, EveryJumpOpensItsScreen) {
+    const std::pair<int, const char*> jumps[] = {
+        {1, "SceneChapter"},  {2, "SceneAllHero"},    {5, "SceneTower"}, {8, "SceneMaze"},
+        {10, "SceneTactics"}, {12, "UiBuyCoin"}, {13, "BossScene"}, {15, "VipScene"}};
+    start();
+    for (const auto& [skip, screen] : jumps) {
+        enter();
+        NewAreaActivityLayer::goToOtherScene(skip);
+        expectThat(screen,
+                   [screen = screen] { return sceneName() == screen || !sight::findAll(screen).empty(); });
+        backToCity();
+    }
+}
+
+TEST_F(CarnivalTest, AClosedGateKeepsHimHere) {
+    open({"set?level=1"});
+    for (int skip : {3, 4, 5, 6, 8, 10, 11, 13, 14, 16, 17}) {
+        NewAreaActivityLayer::goToOtherScene(skip);
+        pass(0.2f);
+        EXPECT_EQ(sceneName(), "NewAreaActivityScene") << skip;
+    }
+}
+
+TEST_F(CarnivalTest, TheTimedListAsksOnceWhenACountdownEnds) {
+    start();
+    const std::string reply = R"({"result":1,"data":{"actList":[
+        {"id":9,"time":1},{"id":1,"time":0},{"id":4,"time":3725},{"id":2,"time":3,"flg":1}]}})";
+    control("reply?command=11008", reply);
+    Screens::enterMarvellousActive();
+    expectText("Mode_4/Lab_CD", "1:02:05");
+    expectText("Mode_4/Lab_CD", "01:02:04");
+    EXPECT_LT(need("Mode_2").getPosition().x, need("Mode_1").getPosition().x);
+    EXPECT_EQ(timesSent(kTimedList), 1);
+
+    control("reply?command=11008",
+            R"({"result":1,"data":{"actList":[{"id":3,"time":50},{"id":2,"time":0}]}})");
+    pass(8);
+    EXPECT_EQ(timesSent(kTimedList), 2);
+    expectNo("Mode_2/Lab_CD");
+}
+
+}  // namespace
