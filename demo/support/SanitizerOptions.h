@@ -1,7 +1,8 @@
 /// The sanitizers' options, for the one file of a program that has its `main`.
 #pragma once
 
-extern "C" const char* __asan_default_options() {
+// Weak: a program with a Java machine needs others.
+extern "C" [[gnu::weak]] const char* __asan_default_options() {
     // It guesses the size of a loaded driver's thread-local data from its address, now and then wrongly, and
     // the leak check then crashes. A small quarantine spares each short run many fresh pages.
     return "intercept_tls_get_addr=0:quarantine_size_mb=64";
