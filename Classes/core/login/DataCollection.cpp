@@ -54,6 +54,9 @@
 #include "shop/vip/FirstRechargeModel.h"
 #include "shop/vip/VipController.h"
 #include "shop/vip/VipModel.h"
+#include "social/chat/ChatController.h"
+#include "social/friends/FriendController.h"
+#include "social/friends/FriendModel.h"
 #include "social/guild/MyGroupController.h"
 #include "social/guild/MyGroupModel.h"
 #include "social/guild/list/JoinGroupModel.h"
@@ -106,6 +109,7 @@ void DataCollection::clearData() {
         {39, FirstRechargeModel::destroyInstance},
         {40, TalentModel::destroyInstance},
         {41, ActivityModel::destroyInstance},
+        {42, FriendModel::destroyInstance},
         {43, MyGroupModel::destroyInstance},
         {44, JoinGroupModel::destroyInstance},
         {45, ArtifactModel::destroyInstance},
@@ -120,6 +124,8 @@ void DataCollection::clearData() {
         {55, VipController::destroyInstance},
         {57, BossActStateListener::destroyInstance},
         {58, MyGroupController::destroyInstance},
+        {59, ChatController::destroyInstance},
+        {60, FriendController::destroyInstance},
         {63, ActivityController::destroyInstance},
         {LAST, LevelUpModel::destroyInstance},
         {LAST, StarsCampController::destroyInstance},

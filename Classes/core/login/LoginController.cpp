@@ -25,6 +25,7 @@
 #include "maincity/MainCityLoadingScene.h"
 #include "shop/vip/FirstRechargeModel.h"
 #include "shop/vip/VipModel.h"
+#include "social/chat/ChatController.h"
 #include "ui/CustomPop.h"
 #include "ui/LayerWaiting.h"
 
@@ -199,6 +200,7 @@ void LoginController::processLoginRoleData(const Json::Value& root, bool created
 }
 
 void LoginController::enterRole(const Json::Value& role, bool created) {
+    ChatController::getInstance();  // hears what is said from now on, on every screen
     mRoleLoggedIn = true;
     FirstRechargeModel::getInstance()->state = json::getInt(role, "payReward");
     MainModel::getInstance()->initData(role);
