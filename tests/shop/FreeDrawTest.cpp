@@ -75,6 +75,21 @@ TEST_F(FreeDrawTest, TheSecondAfterTheLastTellsOfAFreeCard) {
     EXPECT_EQ(cards->gethaveFreeTakeCard(), 1);
 }
 
+TEST_F(FreeDrawTest, TheGoldCardBecomesFreeByItself) {
+    draws(0, 0, 5);
+    pass(4);
+    EXPECT_EQ(cards->gethaveFreeTakeCard(), 0);
+    pass(3);
+    EXPECT_EQ(cards->gethaveFreeTakeCard(), 1);
+
+    draws(20, 0, 100);
+    EXPECT_EQ(cards->gethaveFreeTakeCard(), 0);
+    engine::Clock::step(500);  // the game was in the background
+    pass(2);
+    EXPECT_EQ(cards->getcoinCardSeconds(), 0);
+    EXPECT_EQ(cards->gethaveFreeTakeCard(), 1);
+}
+
 TEST_F(FreeDrawTest, TheMarketsBoxTellsOnceItIsFree) {
     answer(ShopController::getInstance(), 10024, R"({"freecount":5})");
     EXPECT_FALSE(shop->getIsShowFlag());

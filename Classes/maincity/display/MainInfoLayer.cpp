@@ -13,9 +13,9 @@
 #include "engine/system/Files.h"
 #include "guide/GuideManager.h"
 #include "hero/HeroModel.h"
+#include "maincity/display/LimitTimeHeroButton.h"
 #include "maincity/display/NextFunctionCorner.h"
 #include "maincity/levelup/LevelUpModel.h"
-#include "shop/limited/LimitTimeHeroModel.h"
 #include "shop/vip/FirstRechargeModel.h"
 #include "shop/vip/VipController.h"
 #include "shop/vip/VipModel.h"
@@ -76,12 +76,6 @@ float ringPercent(const HeroParam& hero) {
     return required < 1 ? kRingFull : kRingEmpty + (kRingFull - kRingEmpty) * share(hero.exp, required);
 }
 
-bool isLimitTimeHeroShown() {
-    LimitTimeHeroModel* model = LimitTimeHeroModel::getInstance();
-    const ActData* event = model->isGettedTableData() ? model->getActData() : nullptr;
-    return event && (event->state == ActData::OPEN || event->state == ActData::OVER);
-}
-
 }  // namespace
 
 bool MainInfoLayer::init() {
@@ -106,7 +100,7 @@ bool MainInfoLayer::init() {
 
     for (Observable* model : std::initializer_list<Observable*>{
              MainModel::getInstance(), HeroModel::getInstance(), LevelUpModel::getInstance(),
-             LimitTimeHeroModel::getInstance(), VipModel::getInstance(), FirstRechargeModel::getInstance()})
+             VipModel::getInstance(), FirstRechargeModel::getInstance()})
         model->addObserver(this);
     if (!VipModel::getInstance()->getIsInitted()) VipController::getInstance()->sendGetVipListMsg();
     return true;
@@ -140,7 +134,7 @@ void MainInfoLayer::initButtons() {
     animate("btn_shouchong", "Anishouchonglibao", MAIN_BTN_FIRST_RECHARGE);
     setShown(mRoot, "btn_kuanghuan", false);
     setShown(mRoot, "btn_shouchong", false);
-    setShown(mRoot, "btn_xianshishenjiang", isLimitTimeHeroShown());
+    addChild(LimitTimeHeroButton::create(mRoot->need<Widget>("btn_xianshishenjiang")));
 
     mRoot->need<Panel>("Panel_clip")->setClippingEnabled(true);
     mSidePanel = mRoot->need<Widget>("Panel_Move");

@@ -1,5 +1,7 @@
+#include "engine/scene/Director.h"
+#include "shop/limited/LimitTimeHeroScene.h"
 #include "ui/Screens.h"
 
 void Screens::enterLimitTimeHero() {
-    notYetOpen();
+    engine::Director::getInstance().replaceScene(LimitTimeHeroScene::create());
 }

@@ -1,0 +1,31 @@
+#include "maincity/display/LimitTimeHeroButton.h"
+
+#include "ui/kit/Layouts.h"
+
+bool LimitTimeHeroButton::init(engine::Widget* button) {
+    LimitTimeHeroModel* model = LimitTimeHeroModel::getInstance();
+    mButton = button;
+    mButton->setVisible(model->getActData() && model->getActData()->isShown());
+    setLimitTimeHeroFlag();
+    model->addObserver(this);
+    if (!model->isGettedTableData()) LimitTimeHeroController::sendGetTableDataMsg();
+    return Node::init();
+}
+
+void LimitTimeHeroButton::updateSelf(void* param) {
+    switch (eventOf(param).id) {
+        case LimitTimeHeroModel::kClosed:
+            return mButton->setVisible(false);
+        case LimitTimeHeroModel::kMainInfoCame:
+            return setLimitTimeHeroFlag();
+        case LimitTimeHeroModel::kOpened:
+            mButton->setVisible(true);
+            setShown(mButton, "Img_redDot", false);
+            return LimitTimeHeroController::sendGetMainInfoMsg();
+    }
+}
+
+void LimitTimeHeroButton::setLimitTimeHeroFlag() {
+    const LimitTimeHeroModel* model = LimitTimeHeroModel::getInstance();
+    setShown(mButton, "Img_redDot", model->isCanBuyFree() || model->isCanGetScoreBox());
+}
