@@ -7,6 +7,14 @@ EditBoxEx* EditBoxEx::create(engine::TextBox* field) {
     return box;
 }
 
+engine::TextBox* EditBoxEx::replace(engine::Widget* root, const std::string& name) {
+    auto* field = root->need<engine::TextBox>(name);
+    EditBoxEx* box = create(field);
+    box->setPlaceHolder(field->getPlaceHolder());
+    (field->getParent() ? field->getParent() : root)->addChild(box);
+    return box;
+}
+
 void EditBoxEx::initWithTextField(engine::TextBox& field) {
     setName(field.getName() + "_Edit");
     setPasswordEnabled(field.isPasswordEnabled());

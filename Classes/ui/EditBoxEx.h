@@ -7,6 +7,8 @@ class EditBoxEx : public engine::TextBox {
 public:
     /// The field is hidden; the caller adds the box beside it. Its name is the field's followed by "_Edit".
     static EditBoxEx* create(engine::TextBox* field);
+    /// Puts such a box, with the same hint, beside the field of that name. Never null.
+    static engine::TextBox* replace(engine::Widget* root, const std::string& name);
 
 private:
     void initWithTextField(engine::TextBox& field);

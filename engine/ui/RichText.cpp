@@ -25,6 +25,30 @@ std::vector<std::string> wordsOf(const std::string& text) {
     return words;
 }
 
+float widthOf(const std::string& word, const TextStyle& style) {
+    Font& font = Font::get(style.font);
+    float width = 0;
+    for (char32_t character : charactersOf(word))
+        width += font.getAdvance(character) * style.size;
+    return width;
+}
+
+/// A word that no line could hold may break after any of its characters.
+std::vector<std::string> wordsToFit(const std::string& text, const TextStyle& style, float lineWidth) {
+    std::vector<std::string> words;
+    for (std::string& word : wordsOf(text)) {
+        if (lineWidth <= 0 || widthOf(word, style) <= lineWidth + 0.01f) {
+            words.push_back(std::move(word));
+            continue;
+        }
+        for (size_t i = 0; i < word.size(); ++i) {
+            if (i == 0 || (word[i] & 0xC0) != 0x80) words.emplace_back();
+            words.back() += word[i];
+        }
+    }
+    return words;
+}
+
 }  // namespace
 
 struct RichText::Element {
@@ -153,10 +177,8 @@ void RichText::flow() {
             written.clear();
             width = 0;
         };
-        for (auto& word : wordsOf(element.text)) {
-            float wordWidth = 0;
-            for (char32_t character : charactersOf(word))
-                wordWidth += font.getAdvance(character) * element.style.size;
+        for (auto& word : wordsToFit(element.text, element.style, mBox.width)) {
+            const float wordWidth = widthOf(word, element.style);
             if (word == "\n" || (!fits(width + wordWidth) && line.width + width > 0)) {
                 write();
                 line.end(lineHeight);

@@ -1,9 +1,11 @@
+#include "social/chat/LayerChat.h"
+#include "social/chat/LayerChatMessage.h"
 #include "ui/Screens.h"
 
-void Screens::showChat(engine::Node*) {
-    notYetOpen();
+void Screens::showChat(engine::Node* parent) {
+    if (auto* chat = LayerChat::create()) parent->addChild(chat);
 }
 
 engine::Node* Screens::createNoticeTicker() {
-    return nullptr;  // notYetOpen: the city does without
+    return LayerChatMessage::create();
 }

@@ -73,6 +73,13 @@ bool FriendModel::getHavePrivateChatMessagesNotRead() const {
     return !std::ranges::all_of(getChatMessagesByType(kChatPrivate), &CHAT_CONTENT::isRead);
 }
 
+void FriendModel::setchatMessageDisWidth(float width) {
+    mChatMessageDisWidth = width;
+    for (Lines& lines : mChannels)
+        for (CHAT_CONTENT& line : lines)
+            line.height = getChatMessageDisHeight(line, line.firstLineBytes);
+}
+
 int FriendModel::getChatMessageDisHeight(const CHAT_CONTENT& line, int& firstLineBytes) const {
     float head = widthOf(getCurTime(line.time) + " ");
     for (const std::string& icon : getChatIcons(line))

@@ -87,7 +87,7 @@ public:
     void markChatMessagesRead(int type);
     bool getHavePrivateChatMessagesNotRead() const;
 
-    void setchatMessageDisWidth(float width) { mChatMessageDisWidth = width; }
+    void setchatMessageDisWidth(float width);  ///< measures the stored lines anew
     float getchatMessageDisWidth() const { return mChatMessageDisWidth; }
     int getChatMessageDisHeight(const CHAT_CONTENT& line, int& firstLineBytes) const;
 
