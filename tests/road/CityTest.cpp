@@ -193,11 +193,11 @@ TEST_F(CityTest, ShowsWhatWaitsForThePlayer) {
     player.drag({900, 130}, {100, 130});
     player.pass(3);
     EXPECT_TRUE(player.sees("b20_title")) << player.describe();
-    EXPECT_FALSE(dot("b20"));
-    server.control("push?command=99004", R"({"result":1,"data":{"openFlag":1}})");
-    EXPECT_TRUE(player.waitUntil([&] { return dot("b20"); }));
+    EXPECT_TRUE(dot("b20")) << "the boss is there when a newcomer comes";
     server.control("push?command=99004", R"({"result":1,"data":{"openFlag":0}})");
     EXPECT_TRUE(player.waitUntil([&] { return !dot("b20"); }));
+    server.control("push?command=99004", R"({"result":1,"data":{"openFlag":1}})");
+    EXPECT_TRUE(player.waitUntil([&] { return dot("b20"); }));
 }
 
 }  // namespace
