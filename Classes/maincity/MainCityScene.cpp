@@ -2,16 +2,12 @@
 
 #include "Utils/SoundUtils.h"
 #include "campaign/ChapterController.h"
-#include "core/login/LoginController.h"
 #include "engine/anim/ArmatureData.h"
 #include "engine/draw/Texture.h"
-#include "engine/scene/Director.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/LayoutReader.h"
 #include "guide/GuideManager.h"
 #include "maincity/MainBuildingLayer.h"
 #include "maincity/display/MainInfoLayer.h"
-#include "ui/ButtonUtils.h"
 
 namespace {
 
@@ -25,19 +21,8 @@ bool MainCityScene::init() {
     mDisplay = MainInfoLayer::create();
     if (!mMap || !mDisplay) return false;
     addChild(mMap);
-    initLogoutButton();
     addChild(mDisplay);
     return true;
-}
-
-void MainCityScene::initLogoutButton() {
-    auto& director = engine::Director::getInstance();
-    auto* button = engine::Button::create("Image/UILoginnew/btn_logout.png");
-    button->setName("btn_tuichu");
-    button->setScale(0.7f);
-    button->setPosition(director.getVisibleOrigin() + engine::Vec2{46, 366});
-    bindButton(button, [] { LoginController::getInstance()->sendLogoutMsg(); });
-    addChild(button);
 }
 
 void MainCityScene::onEnterTransitionDidFinish() {

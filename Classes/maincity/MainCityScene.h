@@ -18,7 +18,6 @@ public:
     MainInfoLayer* getDisplay() const { return mDisplay; }
 
 private:
-    void initLogoutButton();
     void startGuide();
 
     MainBuildingLayer* mMap = nullptr;

@@ -33,7 +33,10 @@ TEST_F(CityTest, IsOpenToANewPlayerAndToAKnownOne) {
     EXPECT_TRUE(player.sees("b19_title"));
     EXPECT_FALSE(player.sees("b23_title")) << "the arena opens at level 5";
 
-    ASSERT_TRUE(player.tap("btn_tuichu"));
+    for (const char* button : {"btn_playerInfo", "Btn_BackLogin", "Btn_OK"}) {
+        ASSERT_TRUE(player.tap(button)) << player.describe();
+        player.pass(0.5f);
+    }
     ASSERT_TRUE(player.waitFor("Button_guanbi")) << player.describe();
     EXPECT_FALSE(HeroModel::exists() && HeroModel::getInstance()->isLoaded());
     goToServers();

@@ -37,7 +37,12 @@
 #include "lineup/talent/TalentModel.h"
 #include "maincity/LevelUpController.h"
 #include "maincity/levelup/LevelUpModel.h"
+#include "maincity/mail/MailController.h"
+#include "maincity/mail/MailModel.h"
 #include "maincity/profile/PlayerInfoModel.h"
+#include "maincity/ranking/RankTopModel.h"
+#include "maincity/sign/LayerSignController.h"
+#include "maincity/sign/LayerSignModel.h"
 #include "maincity/tasks/MainTaskController.h"
 #include "maincity/tasks/MainTaskModel.h"
 #include "modes/arena/PvpModel.h"
@@ -86,12 +91,14 @@ void DataCollection::clearData() {
         {12, FateModel::destroyInstance},
         {13, LoginModel::destroyInstance},
         {14, LoveModel::destroyInstance},
+        {15, MailModel::destroyInstance},
         {16, MainModel::destroyInstance},
         {17, MainTaskModel::destroyInstance},
         {19, MazeModel::destroyInstance},
         {21, PlayerInfoModel::destroyInstance},
         {22, PvpModel::destroyInstance},
         {25, RobModel::destroyInstance},
+        {27, LayerSignModel::destroyInstance},
         {28, SmithyModel::destroyInstance},
         {29, StarsCampModel::destroyInstance},
         {31, ModelTactics::destroyInstance},
@@ -101,6 +108,7 @@ void DataCollection::clearData() {
         {34, ToolModel::destroyInstance},
         {35, TowerModel::destroyInstance},
         {36, VipModel::destroyInstance},
+        {37, RankTopModel::destroyInstance},
         {38, OperateActModel::destroyInstance},
         {18, MarvellousActiveModel::destroyInstance},
         {20, NewAreaActivityModel::destroyInstance},
@@ -114,7 +122,9 @@ void DataCollection::clearData() {
         {44, JoinGroupModel::destroyInstance},
         {45, ArtifactModel::destroyInstance},
         {46, LimitTimeHeroModel::destroyInstance},
+        {47, MailController::destroyInstance},
         {48, MainTaskController::destroyInstance},
+        {49, LayerSignController::destroyInstance},
         {50, ChapterController::destroyInstance},
         {52, TowerController::destroyInstance},
         {51, MazeController::destroyInstance},

@@ -15,10 +15,6 @@
 #include "hero/HeroModel.h"
 #include "maincity/display/LimitTimeHeroButton.h"
 #include "maincity/display/NextFunctionCorner.h"
-#include "maincity/levelup/LevelUpModel.h"
-#include "shop/vip/FirstRechargeModel.h"
-#include "shop/vip/VipController.h"
-#include "shop/vip/VipModel.h"
 #include "social/guild/MyGroupController.h"
 #include "ui/ActionCreator.h"
 #include "ui/AniButton.h"
@@ -93,16 +89,11 @@ bool MainInfoLayer::init() {
     addChild(mWindows, 10);
 
     setUserInfo();
-    setVipFlag();
-    showFirstRecharge();
     mCorner->setFuncState();
     addChatMsgItem();
 
-    for (Observable* model : std::initializer_list<Observable*>{
-             MainModel::getInstance(), HeroModel::getInstance(), LevelUpModel::getInstance(),
-             VipModel::getInstance(), FirstRechargeModel::getInstance()})
-        model->addObserver(this);
-    if (!VipModel::getInstance()->getIsInitted()) VipController::getInstance()->sendGetVipListMsg();
+    MainModel::getInstance()->addObserver(this);
+    mDots.init(mRoot, this);
     return true;
 }
 
@@ -164,28 +155,15 @@ void MainInfoLayer::onEnter() {
     mSidePanel->stopAllActions();
     mSidePanel->setPositionX(mSidePanel->getContentSize().width);
     bobArrow();
+    mDots.setHeroAdvFlag();
+    mDots.setVipFlag();
     scheduleOnce("MainInfoLayer::setFuncState", [this](float) { mCorner->setFuncState(); });
 }
 
-void MainInfoLayer::updateSelf(void*) {
+void MainInfoLayer::updateSelf(void* param) {
     setUserInfo();
-    setVipFlag();
-    showFirstRecharge();
     mCorner->setFuncState();
-}
-
-void MainInfoLayer::setVipFlag() {
-    const VipModel* vip = VipModel::getInstance();
-    setShown(mRoot->need<Widget>("btn_chongzhianniu"), "Img_dian",
-             vip->getIsInitted() && vip->isCanGetVipBox());
-}
-
-void MainInfoLayer::showFirstRecharge() {
-    const int state = FirstRechargeModel::getInstance()->state;
-    if (state < FirstRechargeModel::kNothingPaid || state > FirstRechargeModel::kClaimed) return;
-    auto* button = mRoot->need<Widget>("btn_shouchong");
-    button->setVisible(state != FirstRechargeModel::kClaimed);
-    setShown(button, "Img_redDot", state == FirstRechargeModel::kClaimable);
+    mDots.update(eventOf(param));
 }
 
 void MainInfoLayer::setUserInfo() {

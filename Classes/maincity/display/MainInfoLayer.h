@@ -4,6 +4,7 @@
 #include "core/Observer.h"
 #include "engine/scene/Layer.h"
 #include "maincity/display/MAIN_BTN_TAG.h"
+#include "maincity/display/RedDots.h"
 
 namespace engine {
 class RadialProgress;
@@ -29,8 +30,6 @@ private:
     void addChatMsgItem();
 
     void setUserInfo();
-    void setVipFlag();
-    void showFirstRecharge();
     void jumpNextFrame(MAIN_BTN_TAG tag);
     void slideSidePanel();
     void bobArrow();
@@ -40,6 +39,7 @@ private:
     engine::Vec2 mPlayerPanelHome;
     engine::RadialProgress* mExpRing = nullptr;
     NextFunctionCorner* mCorner = nullptr;
+    RedDots mDots;
     engine::Node* mWindows = nullptr;  ///< holds mail, chat and settings above the chat line
 
     engine::Widget* mSidePanel = nullptr;

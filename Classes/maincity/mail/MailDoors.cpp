@@ -1,5 +1,6 @@
+#include "maincity/mail/LayerMail.h"
 #include "ui/Screens.h"
 
-void Screens::showMail(engine::Node*) {
-    notYetOpen();
+void Screens::showMail(engine::Node* parent) {
+    if (auto* window = LayerMail::create()) window->show(parent, 10);
 }

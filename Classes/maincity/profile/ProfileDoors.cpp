@@ -1,9 +1,10 @@
+#include "maincity/profile/PlayerInfoLayer.h"
 #include "ui/Screens.h"
 
-void Screens::showPlayerInfo(engine::Node*) {
-    notYetOpen();
+void Screens::showPlayerInfo(engine::Node* parent) {
+    if (auto* window = PlayerInfoLayer::create()) window->show(parent, 0);
 }
 
-void Screens::showSettings(engine::Node*) {
-    notYetOpen();
+void Screens::showSettings(engine::Node* parent) {
+    if (auto* window = PlayerInfoLayer::createSysSetLayer()) window->show(parent, 10);
 }

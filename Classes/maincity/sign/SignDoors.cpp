@@ -1,5 +1,6 @@
+#include "maincity/sign/LayerSign.h"
 #include "ui/Screens.h"
 
-void Screens::showSign(engine::Node*) {
-    notYetOpen();
+void Screens::showSign(engine::Node* parent) {
+    if (auto* window = LayerSign::create()) window->show(parent, 0);
 }

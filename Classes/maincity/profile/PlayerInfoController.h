@@ -1,0 +1,27 @@
+/// The profile's requests: names to choose from, a new name, a gift code. A member of its window.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/net/GameServerListener.h"
+
+class PlayerInfoController : public GameServerListener {
+public:
+    PlayerInfoController();
+
+    void sendGetRandomNameMsg(int sex);
+    void sendModifyNickNameMsg(const std::string& name);
+    void sendExchangeMsg(const std::string& code);
+
+    const std::vector<std::string>& getRandomNames() const { return mRandomNames; }
+    static int getRenameCost();  ///< in gold
+
+private:
+    void parseRandomNames(const Json::Value& reply);
+    void parseRename(const Json::Value& data);
+    void parseExchange(const Json::Value& data);
+
+    std::vector<std::string> mRandomNames;
+    std::string mAskedName;
+};

@@ -1,0 +1,225 @@
+#include "maincity/profile/PlayerInfoLayer.h"
+
+#include "Utils/DisplayConstants.h"
+#include "Utils/ResourceUtils.h"
+#include "Utils/SoundUtils.h"
+#include "Utils/StringFormat.h"
+#include "Utils/TimeUtils.h"
+#include "core/CLocalData.h"
+#include "core/MainModel.h"
+#include "core/login/LoginController.h"
+#include "hero/HeroModel.h"
+#include "maincity/profile/PlayerInfoModel.h"
+#include "ui/ActionCreator.h"
+#include "ui/ButtonSwitch.h"
+#include "ui/CustomGoldTips.h"
+#include "ui/CustomPop.h"
+#include "ui/CustomTips.h"
+#include "ui/EditBoxEx.h"
+#include "ui/Kit.h"
+#include "ui/LayerCustomerService.h"
+#include "ui/Screens.h"
+#include "ui/icons/UIToolHeader.h"
+#include "ui/popups/PopReward.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int kLongestName = 10;  // in narrow characters
+
+const tagMainParam& player() {
+    return MainModel::getInstance()->getMainParam();
+}
+
+EditBoxEx* replaceField(Widget* panel, const char* name) {
+    auto* field = panel->need<TextBox>(name);
+    EditBoxEx* box = EditBoxEx::create(field);
+    box->setFontName(kCommonFont);
+    Node* holder = field->getParent();
+    (holder ? holder : panel)->addChild(box);
+    return box;
+}
+
+void addSwitch(Widget* place, bool on, std::function<void(bool)> onChanged = nullptr) {
+    auto* toggle =
+        ButtonSwitch::create("Image/Icon/global/img_duihuan_6.png", "Image/Icon/global/img_duihuan_3.png",
+                             "Image/Icon/global/img_duihuan_5.png", "Image/Icon/global/btn_kaiguan_2.png");
+    if (!toggle) return;
+    toggle->setName("Switch");
+    toggle->setOn(on);
+    toggle->addEventListener([onChanged](Switch*, bool isOn) {
+        SoundUtils::playSoundEffect(kClickSound);
+        if (onChanged) onChanged(isOn);
+    });
+    putInto(place, toggle);
+}
+
+/// The labels of stamina and energy differ by their prefix alone.
+void showRefill(Widget* card, const std::string& prefix, int amount, int maximum, int secondsUntilFull) {
+    const bool full = amount >= maximum || secondsUntilFull < 1;
+    setText(card, prefix + "Count", format("%d/%d", amount, maximum));
+    setShown(card, prefix + "Full", full);
+    setShown(card, prefix + "Tips", !full);
+    setShown(card, prefix + "Time", !full);
+    setText(card, prefix + "Time", formatTime(secondsUntilFull, ':'));
+}
+
+void offerLogout() {
+    auto onAnswer = [](CustomPop*, CustomRetType answer) {
+        if (answer == CUSTOM_RET_OK) LoginController::getInstance()->sendLogoutMsg();
+    };
+    CustomPop::show("是否注销并返回登录", onAnswer, CUSTOM_POP_OK_CANCEL_CLOSE);
+}
+
+}  // namespace
+
+bool PlayerInfoLayer::init(bool settingsOnly) {
+    if (!initPopup("Image/UIInformation/UIInformation.ExportJson", "", "Btn_infoClose")) return false;
+    initCard();
+    initRename();
+    initSettings(settingsOnly);
+    showSettings(settingsOnly);
+    if (!settingsOnly) ActionCreator::runCommDlgAction(mCard, nullptr);
+    PlayerInfoModel::getInstance()->addObserver(this);
+    return true;
+}
+
+void PlayerInfoLayer::onEnter() {
+    // Also on the return from the VIP screen, where his level may have risen.
+    showName();
+    showRefills();
+}
+
+void PlayerInfoLayer::updateSelf(void* param) {
+    switch (eventOf(param).id) {
+        case PlayerInfoModel::kRandomNames:
+            mNextName = 0;
+            if (!mController.getRandomNames().empty()) setRoleName();
+            break;
+        case PlayerInfoModel::kRename:
+            showName();
+            CustomTips::show("修改昵称成功");
+            showRename(false);
+            break;
+        case PlayerInfoModel::kExchange:
+            PopReward::showItems(PlayerInfoModel::getInstance()->getNewTools());
+            break;
+        default:
+            showRefills();
+    }
+}
+
+// --- the card
+
+void PlayerInfoLayer::initCard() {
+    mCard = getRoot()->need<Widget>("Img_Player");
+    bindButtons(mCard, {{"Btn_vipLv", [] { Screens::pushVip(VipPanel::Privileges); }},
+                        {"Btn_Change", [this] { showRename(true); }},
+                        {"Btn_Set", [this] { showSettings(true); }},
+                        {"Btn_GM", [] { showPopup(LayerCustomerService::create()); }},
+                        {"Btn_BackLogin", offerLogout}});
+    setText(mCard, "Lab_UID", player().id);
+    auto* guild = mCard->need<Text>("Lab_Gang");
+    guild->setString(player().bangpaiName.empty() ? "暂无帮派" : player().bangpaiName);
+    guild->setTextColor(player().bangpaiId < 1 ? Rgb{143, 139, 141} : Rgb{255, 233, 52});
+
+    const HeroParam* hero = HeroModel::getInstance()->getMainHero();
+    if (!hero) return;
+    auto* head = UIToolHeader::create(ResourceUtils::getSmallIconPath(hero->resId), UIToolHeader::kNoTool);
+    head->setLvl(hero->level);
+    putInto(mCard->need<Widget>("Pnl_Head"), head);
+    setText(mCard, "Lab_EXP", format("%d/%d", hero->exp, hero->maxExp));
+    // At the highest level nothing more is needed.
+    setBar(mCard, "Bar_EXP", hero->maxExp > 0 ? share(hero->exp, hero->maxExp) : 1, 1);
+}
+
+void PlayerInfoLayer::showName() {
+    auto* name = mCard->need<Text>("Lab_Name");
+    name->setString(player().name);
+    setPicture(mCard, "Btn_vipLv", format("Image/UIVip/VipLv/btn_VIP%d.png", player().vipLevel));
+    mCard->need<Widget>("Btn_vipLv")->setPositionX(name->getPositionX() + name->getContentSize().width + 10);
+}
+
+void PlayerInfoLayer::showRefills() {
+    const MainModel* model = MainModel::getInstance();
+    showRefill(mCard, "Lab_Power", player().power, player().maxPower, model->getPowerFullTime());
+    showRefill(mCard, "Lab_Energy", player().energy, player().maxEnergy, model->getEnergyFullTime());
+}
+
+// --- a new name
+
+void PlayerInfoLayer::initRename() {
+    mRename = getRoot()->need<Widget>("Img_Change");
+    mNameBox = replaceField(mRename, "TF_Name");
+    mNameBox->setString(player().name);
+    setText(mRename, "Lab_Price", PlayerInfoController::getRenameCost());
+    bindButtons(mRename, {{"Btn_modifyClose", [this] { showRename(false); }},
+                          {"Btn_Dice", [this] { setRoleName(); }},
+                          {"Btn_Cancel", [this] { showRename(false); }},
+                          {"Btn_Sure", [this] { rename(); }}});
+}
+
+void PlayerInfoLayer::showRename(bool shown) {
+    mCard->setEnabled(!shown);
+    mCard->setOpacity(shown ? 220 : 255);
+    setShown(getRoot(), "Pnl_Shade", shown);
+    mRename->setVisible(shown);
+    if (shown) ActionCreator::runCommDlgAction(mRename, nullptr);
+}
+
+void PlayerInfoLayer::setRoleName() {
+    const std::vector<std::string>& names = mController.getRandomNames();
+    if (mNextName < names.size()) return mNameBox->setString(names[mNextName++]);
+    const HeroParam* hero = HeroModel::getInstance()->getMainHero();
+    mController.sendGetRandomNameMsg(hero && hero->sexTyp != 0 ? 1 : 0);
+}
+
+void PlayerInfoLayer::rename() {
+    const std::string& name = mNameBox->getString();
+    if (name == player().name) return CustomTips::show("昵称相同，请重新修改");
+    if (StringFormat::getStringLenth(name) > kLongestName) return CustomTips::show("昵称太长，请重新输入");
+    if (name.empty()) return CustomTips::show("请输入有效昵称");
+    if (player().gold < PlayerInfoController::getRenameCost()) return showPopup(CustomGoldTips::create());
+    mController.sendModifyNickNameMsg(name);
+}
+
+// --- the settings
+
+void PlayerInfoLayer::initSettings(bool settingsOnly) {
+    mSettings = getRoot()->need<Widget>("Img_Set");
+    bindButtons(mSettings,
+                {{"Btn_settingClose", [=, this] { settingsOnly ? dispose() : showSettings(false); }},
+                 {"Btn_Exchange", [this] { exchange(); }}});
+
+    const SoundUtils* sound = SoundUtils::getInstance();
+    addSwitch(mSettings->need<Widget>("Pnl_switchMusic"), sound->getSoundMusicOn(), [](bool on) {
+        SoundUtils::getInstance()->setSoundMusicOn(on);
+        if (on) SoundUtils::playSoundMusic("main_1");
+    });
+    addSwitch(mSettings->need<Widget>("Pnl_switchSound"), sound->getSoundEffectOn(),
+              [](bool on) { SoundUtils::getInstance()->setSoundEffectOn(on); });
+    // Nothing reads the reminders yet.
+    for (const char* name :
+         {"Pnl_switchPowerTips", "Pnl_switchEnergyTips", "Pnl_switchFreePowerTips", "Pnl_switchBossTips"})
+        addSwitch(mSettings->need<Widget>(name), true);
+
+    mCodeBox = replaceField(mSettings, "TF_Input");
+    mCodeBox->setPlaceHolder("输入兑换码");
+    setShown(mSettings, "Pnl_Code", MainModel::getInstance()->getActCodeIsOpen());
+    setText(mSettings, "Lab_Ver1",
+            CLocalData::getInstance()->getStringForKeyValue(CLocalData::ResourceVersion));
+}
+
+void PlayerInfoLayer::showSettings(bool shown) {
+    mCard->setVisible(!shown);
+    mSettings->setVisible(shown);
+    if (shown) ActionCreator::runCommDlgAction(mSettings, nullptr);
+}
+
+void PlayerInfoLayer::exchange() {
+    const std::string& code = mCodeBox->getString();
+    if (!MainModel::getInstance()->getActCodeIsOpen()) return CustomPop::show("暂不支持兑换");
+    if (StringFormat::getStringLenth(code) > mCodeBox->getMaxLength()) return CustomPop::show("兑换码过长");
+    mController.sendExchangeMsg(code);
+}

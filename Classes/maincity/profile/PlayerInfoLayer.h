@@ -1,0 +1,42 @@
+/// The profile: the player's card, the dialog that renames him, and the settings.
+#pragma once
+
+#include "core/Observer.h"
+#include "maincity/profile/PlayerInfoController.h"
+#include "ui/kit/PopupLayer.h"
+
+class EditBoxEx;
+
+class PlayerInfoLayer : public PopupLayer, public Observer {
+public:
+    static PlayerInfoLayer* create() { return engine::create<PlayerInfoLayer>(false); }
+    /// The settings alone: closing them closes the window.
+    static PlayerInfoLayer* createSysSetLayer() { return engine::create<PlayerInfoLayer>(true); }
+    bool init(bool settingsOnly);
+    void onEnter() override;
+    void updateSelf(void* param) override;
+
+private:
+    using PopupLayer::init;
+
+    void initCard();
+    void showName();
+    void showRefills();
+
+    void initRename();
+    void showRename(bool shown);
+    void setRoleName();
+    void rename();
+
+    void initSettings(bool settingsOnly);
+    void showSettings(bool shown);
+    void exchange();
+
+    PlayerInfoController mController;
+    engine::Widget* mCard = nullptr;
+    engine::Widget* mRename = nullptr;
+    engine::Widget* mSettings = nullptr;
+    EditBoxEx* mNameBox = nullptr;
+    EditBoxEx* mCodeBox = nullptr;
+    size_t mNextName = 0;  ///< of the controller's random ones
+};
