@@ -18,6 +18,7 @@
 #include "core/MainModel.h"
 #include "core/login/LoginModel.h"
 #include "core/tables/DataManager.h"
+#include "engine/system/Settings.h"
 #include "events/carnival/NewAreaActivityController.h"
 #include "events/carnival/NewAreaActivityModel.h"
 #include "events/timed/MarvellousActiveModel.h"
@@ -145,4 +146,6 @@ void DataCollection::clearData() {
     std::ranges::stable_sort(entries, {}, &Entry::place);
     for (const Entry& entry : entries)
         entry.destroy();
+    // The device keeps this mark of a newly opened star camp, but it is the role's.
+    engine::Settings::setInt("isopencamp", 0);
 }

@@ -188,6 +188,8 @@ void MainInfoLayer::jumpNextFrame(MAIN_BTN_TAG tag) {
 void MainInfoLayer::jumpToScene(MAIN_BTN_TAG tag) {
     for (const auto& [gated, function] : kGates)
         if (gated == tag && !GuideManager::getInstance()->isFunctionOpen(function, true)) return;
+    if (tag == MAIN_BTN_FRIENDS) mDots.clearFriendFlag();
+    if (tag == MAIN_BTN_CHAT) mDots.clearChatFlag();
     Scene* scene = Director::getInstance().getRunningScene();
     // clang-format off
     switch (tag) {

@@ -19,6 +19,9 @@
 #include "shop/vip/FirstRechargeModel.h"
 #include "shop/vip/VipController.h"
 #include "shop/vip/VipModel.h"
+#include "social/chat/ChatController.h"
+#include "social/friends/FriendController.h"
+#include "social/friends/FriendModel.h"
 #include "ui/Kit.h"
 
 using namespace engine;
@@ -41,12 +44,14 @@ void observe(Observer* observer) {
 
 void RedDots::init(Widget* display, Observer* observer) {
     mDisplay = display;
-    observe<HeroModel, MainTaskModel, LayerSignModel, MailModel, NewAreaActivityModel, FirstRechargeModel,
-            OperateActModel, LevelUpModel, VipModel>(observer);
+    observe<HeroModel, MainTaskModel, LayerSignModel, MailModel, FriendModel, ChatController,
+            NewAreaActivityModel, FirstRechargeModel, OperateActModel, LevelUpModel, VipModel>(observer);
 
     showCampDots(Settings::getInt("isopencamp", 0) != 0);
     setSignFlag();
     setMailFlag();
+    setFriendFlag(false);
+    setChatFlag();
     setVipFlag();
     setActivityFlag();
     showFirstRecharge();
@@ -55,6 +60,7 @@ void RedDots::init(Widget* display, Observer* observer) {
 
     if (!LayerSignModel::getInstance()->isListLoaded()) LayerSignController::getInstance()->sendGetSignList();
     if (!MailModel::getInstance()->isLoaded()) MailController::getInstance()->onGetMails();
+    if (!FriendModel::getInstance()->requestsLoaded()) FriendController::getInstance()->onRequestFriendList();
     if (!VipModel::getInstance()->getIsInitted()) VipController::getInstance()->sendGetVipListMsg();
     OperateActController::getInstance()->getOprateSuppleMentTable();
     if (NewAreaActivityModel* carnival = NewAreaActivityModel::getInstance(); !carnival->getIsLoaded()) {
@@ -71,6 +77,11 @@ void RedDots::update(const ObserverParam& event) {
         setMailFlag();
     } else if (isFrom<HeroModel>(event)) {
         setOperateFlag();
+    } else if (isFrom<FriendModel>(event)) {
+        // A push is news of its own, also when it is the first that this display hears.
+        setFriendFlag(!std::exchange(mHeardOfFriends, true) && event.id != kFriendNewsCame);
+    } else if (isFrom<ChatController>(event)) {
+        setChatFlag();
     } else if (isFrom<NewAreaActivityModel>(event)) {
         setActivityFlag();
     } else if (isFrom<OperateActModel>(event)) {
@@ -108,6 +119,18 @@ void RedDots::setSignFlag() {
 
 void RedDots::setMailFlag() {
     showMadeDot("btn_youjian", "mail_flg", MailModel::getInstance()->hasSomethingToTake());
+}
+
+void RedDots::setFriendFlag(bool fromList) {
+    FriendModel* friends = FriendModel::getInstance();
+    const bool asked = fromList && !friends->getRequests().empty();
+    if (asked) friends->setHasRequestPush(true);
+    showMadeDot("btn_haoyou", "mail_flg",
+                fromList ? asked : friends->hasGiftPush() || friends->hasRequestPush());
+}
+
+void RedDots::setChatFlag() {
+    showMadeDot("btn_liaotian", "chat_flg", FriendModel::getInstance()->getHavePrivateChatMessagesNotRead());
 }
 
 void RedDots::setTaskFlag() {

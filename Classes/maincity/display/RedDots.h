@@ -18,10 +18,15 @@ public:
 
     void setHeroAdvFlag();
     void setVipFlag();
+    // Opening their windows puts these out.
+    void clearFriendFlag() { showMadeDot("btn_haoyou", "mail_flg", false); }
+    void clearChatFlag() { showMadeDot("btn_liaotian", "chat_flg", false); }
 
 private:
     void setSignFlag();
     void setMailFlag();
+    void setFriendFlag(bool fromList);
+    void setChatFlag();
     void setTaskFlag();
     void setOperateFlag();
     void setActivityFlag();
@@ -33,4 +38,5 @@ private:
     void showMadeDot(const std::string& button, const std::string& name, bool shown, float inset = 0);
 
     engine::Widget* mDisplay = nullptr;
+    bool mHeardOfFriends = false;
 };

@@ -35,5 +35,5 @@ void MailController::onDeleteMail(int mailId) {
 }
 
 void MailController::processDeleteMailData(const Json::Value& reply) {
-    if (throwException(reply)) MailModel::getInstance()->parseDeleteMailData(reply);
+    if (!throwException(reply)) MailModel::getInstance()->parseDeleteMailData(reply);
 }

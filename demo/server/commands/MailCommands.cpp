@@ -104,7 +104,7 @@ const Module kMail([](Module& module) {
     module.onDeed += makeRoom;
     module.onNewRole += [](Role& role) {
         role.post("江湖须知", "少侠：每日签到与任务都有奖励，切莫错过。另附兑换码 JIANGHU，可在设置中兑换。");
-        role.post("欢迎来到江湖", "少侠初入江湖，路途遥远。些许盘缠，聊表心意，愿你广交豪杰，名扬四海。",
+        role.post("欢迎来到江湖", "少侠初入江湖，路途遥远。些许盘缠，聊表心意。\n愿你广交豪杰，名扬四海。",
                   parseGoods("11001,100|11002,10000|10011,5"));
     };
     module.onSeasoned += [](Role& role) {

@@ -1,0 +1,110 @@
+// Nothing of one player reaches the next on the same device.
+#include "core/MainModel.h"
+#include "engine/system/Settings.h"
+#include "hero/HeroModel.h"
+#include "item/backpack/ToolModel.h"
+#include "lineup/formation/FormationModel.h"
+#include "maincity/mail/MailModel.h"
+#include "maincity/ranking/RankTopModel.h"
+#include "maincity/sign/LayerSignModel.h"
+#include "maincity/tasks/MainTaskModel.h"
+#include "shop/market/SHOP_TYPE.h"
+#include "shop/market/ShopModel.h"
+#include "social/friends/FriendModel.h"
+#include "support/InCity.h"
+#include "ui/Screens.h"
+
+namespace {
+
+class LogoutTest : public InCity {
+protected:
+    void startAsTheFirst() {
+        start({"set?power=1", "post?title=Secret&goods=11001,5"});
+        control("push?command=20002",
+                R"({"result":1,"data":{"msgList":[{"characterId":5,"msgtype":3,"msgstr":"psst"}]}})");
+        engine::Settings::setInt("isopencamp", 1);
+        phone().userId = 10002;  // from the next login on
+    }
+
+    void expectAFreshSecond() {
+        expect("Button_guanbi");
+        const size_t sent = server().receivedCommands().size();
+        pass(30);
+        skipTime(2 * 24 * 3600);
+        EXPECT_EQ(server().receivedCommands().size(), sent) << "no timer of his is left to ask for something";
+
+        server().control("role?kind=fresh&user=10002");
+        tap("Button_guanbi");
+        tap("Btn_Enter");
+        expectText("atl_dengji", "1");
+        pass(1);
+        const Json::Value role = server().ask("read?user=10002");
+        EXPECT_EQ(MainModel::getInstance()->getMainParam().gold, role["record"]["gold"].asInt());
+        EXPECT_EQ(MainModel::getInstance()->getMainParam().bangpaiId, 0);
+        EXPECT_EQ(MainModel::getInstance()->getPowerFullTime(), 0);
+        EXPECT_EQ(HeroModel::getInstance()->getHeroList().size(), role["heroes"].size());
+        EXPECT_EQ(ToolModel::getInstance()->getToolList().size(), role["items"].size());
+        EXPECT_EQ(FormationModel::getInstance()->getHeroOnFieldCount(),
+                  HeroModel::getInstance()->getOnBattleHero().size());
+        EXPECT_EQ(MailModel::getInstance()->getMails().size(), 2u);
+        EXPECT_EQ(LayerSignModel::getInstance()->getStep(), 0);
+        EXPECT_FALSE(MainTaskModel::getInstance()->hasActivedTask(TASK_ACHIEVEMENT));
+        EXPECT_TRUE(RankTopModel::getInstance()->getRankTopData(RANK_LEVEL).empty());
+        EXPECT_TRUE(ShopModel::getInstance()->getShopItems().empty());
+        EXPECT_TRUE(FriendModel::getInstance()->getFriends().empty());
+        for (const char* dot : {"btn_liaotian/chat_flg", "btn_duiwu/dian"})
+            EXPECT_FALSE(sees(dot)) << dot;
+    }
+};
+
+TEST_F(LogoutTest, AfterAVisitToEveryModule) {
+    startAsTheFirst();
+    for (auto enter : {Screens::enterAllHero,
+                       Screens::enterFormation,
+                       Screens::enterTactics,
+                       Screens::enterStarSign,
+                       Screens::enterStarCamp,
+                       Screens::enterCampaign,
+                       Screens::enterActivity,
+                       Screens::enterBoss,
+                       Screens::enterBackpack,
+                       Screens::enterArtifact,
+                       Screens::enterRefinery,
+                       Screens::enterShop,
+                       Screens::enterTakeCard,
+                       Screens::enterLimitTimeHero,
+                       Screens::enterFriends,
+                       Screens::enterMyGroup,
+                       Screens::enterPvp,
+                       Screens::enterRob,
+                       Screens::enterTower,
+                       Screens::enterMaze,
+                       Screens::enterOperateAct,
+                       Screens::enterNewAreaActivity,
+                       Screens::enterMarvellousActive,
+                       Screens::enterLove,
+                       Screens::enterRankTop}) {
+        enter();
+        pass(0.5f);
+        backToCity();
+    }
+    tap("btn_playerInfo");
+    tap("Btn_BackLogin");
+    tap("Btn_OK");
+    expectAFreshSecond();
+}
+
+TEST_F(LogoutTest, WhenKickedFromThreeScenesDeep) {
+    startAsTheFirst();
+    Screens::pushShop(SHOP_ZAHUO);
+    pass(0.5f);
+    Screens::pushRankTop(RANK_POWER);
+    expect("Pnl_Data");
+    Screens::pushVip(VipPanel::Recharge);
+    pass(0.5f);
+    control("push?command=905");
+    tap("Btn_OK");
+    expectAFreshSecond();
+}
+
+}  // namespace

@@ -1,0 +1,207 @@
+// Tasks, mail, the sign-in, the profile and the leaderboards, played against the demo server.
+#include "Utils/Format.h"
+#include "Utils/SoundUtils.h"
+#include "engine/system/JavaCalls.h"
+#include "maincity/mail/MailController.h"
+#include "maincity/sign/LayerSignController.h"
+#include "maincity/tasks/MainTaskModel.h"
+#include "player/Sight.h"
+#include "support/InCity.h"
+#include "ui/Screens.h"
+
+namespace {
+
+class WindowsTest : public InCity {
+protected:
+    ~WindowsTest() override { engine::JavaCalls::standIn(kAnalytics, "onPurchase", nullptr); }
+
+    void answerNext(int command, const std::string& data) {
+        control(format("reply?command=%d", command), R"({"result":1,"data":)" + data + "}");
+    }
+    void closeReward() {
+        pass(2);
+        tapEmptySpace();
+    }
+
+    static constexpr char kAnalytics[] = "com/vantu/lorvel/Analytics";
+};
+
+TEST_F(WindowsTest, TasksLeadToWhereTheyAreDone) {
+    const std::pair<int, const char*> ways[] = {
+        {1, "Chapter_10001"}, {2, "Hero_41099"}, {5, "Btn_Enter_Tower"}, {10, "Img_Pos_1"},
+        {12, "Btn_Buy"},      {16, "Lab_MyJob"}, {17, "btn_renwu"},  // no such way: the window only closes
+    };
+    start();
+    for (const auto& [interface, seen] : ways) {
+        SCOPED_TRACE(interface);
+        MainTaskModel::getInstance()->searchTaskParam(101)->interface = interface;
+        tap("btn_renwu");
+        tap("Task_101/Button_qianwang");
+        expect(seen);
+        expectNo("Task_101");
+        backToCity();
+    }
+}
+
+TEST_F(WindowsTest, AMealWaitsAtNoonAndDailyTasksComeBackTheNextDay) {
+    start({"set?power=120"});
+    skipTime(3600);
+    tap("btn_renwu");
+    expect("Task_104/Image_shijianweidao");
+    skipTime(3600);
+    expect("Task_104/Image_lingtili");
+    tap("Task_104");
+    expectText("lab_tili2", "150/120");
+    backToCity();
+
+    skipTime(24 * 3600);
+    tap("btn_renwu");
+    expect("Task_104/Image_lingtili");
+}
+
+TEST_F(WindowsTest, AllFiveMailsOpenAfterOneOfSixWasDeleted) {
+    start({"state?module=inbox {\"role\":[]}", "post?title=A", "post?title=B", "post?title=C", "post?title=D",
+           "post?title=E", "post?title=F"});
+    MailController::getInstance()->onGetMails();  // as after a time-out: nothing is doubled
+    tap("btn_youjian");
+    expectText("Label_shuliang", "6/100");
+    tap("Button_yijianshanchu");
+    expect("暂无可删除的邮件");
+    tap("Button_yijianlingqu");
+    expect("邮件中暂无可领取的奖励");
+    tap("Button_youjianjichu@F");
+    tap("Btn_delete");
+    expectText("Label_shuliang", "5/100");
+    for (const std::string title : {"E", "D", "C", "B", "A"}) {
+        scrollTo("mailListView", "Button_youjianjichu@" + title);
+        tap("Button_youjianjichu@" + title);
+        expectText("Label_youjianbiaoti2", title);
+        tap("Button_fanhui");
+    }
+    EXPECT_EQ(timesSent(21002), 6);
+}
+
+TEST_F(WindowsTest, AnUnknownAttachmentCostsItsIconAndABadDateItsMail) {
+    start();
+    answerNext(21001, R"({"mailCountMax":5,"mailList":[{"id":901,"title":"undated","date":"2027"},
+        {"id":902,"stat":1,"title":"odd","date":"2027-03-10","itemList":[{"id":7,"amount":1},{"id":11010,"amount":4321}]}]})");
+    MailController::getInstance()->onGetMails();
+    tap("btn_youjian");
+    tap("Button_youjianjichu@odd");
+    expect("ListView_Item/4321");
+    EXPECT_EQ(sight::findAll("ListView_Item/UIToolHeader").size(), 1u);
+    expectText("Label_shuliang", "4/100");
+}
+
+TEST_F(WindowsTest, OnlyAMadeUpDayIsAPurchaseAndTheBonusComesWithTheVipLevel) {
+    std::vector<double> paid;
+    engine::JavaCalls::standIn(kAnalytics, "onPurchase", [&](const engine::JavaArguments& arguments) {
+        paid.push_back(std::get<double>(arguments[2]));
+        return engine::JavaValue{};
+    });
+    start({"set?gold=50&vipLevel=0", "state?module=sign {\"role\":null}"});
+    tap("btn_qiandao");
+    tap("icon9");
+    expect("icon9/jixulingqu");
+    closeReward();
+    for (const std::string day : {"icon5", "icon7"}) {
+        tap(day);
+        tap("Btn_OK");
+        expectNo(day + "/buqian");
+        closeReward();
+    }
+    EXPECT_EQ(paid, (std::vector<double>{20, 20})) << "though the next one costs 40";
+    tap("icon8");
+    tap("Btn_OK");
+    expect("CustomGoldTips");
+    EXPECT_EQ(timesSent(11004), 3);
+
+    control("set?vipLevel=5");
+    restart();
+    tap("btn_qiandao");
+    tap("icon9");
+    expectNo("icon9/jixulingqu");
+    expectText("sign_count", "3");
+}
+
+TEST_F(WindowsTest, AMonthWithoutDaysOrWithUnknownItemsStillShows) {
+    start();
+    tap("btn_qiandao");
+    expect("icon9");
+    answerNext(11003, R"({"rewardItem":[],"rewardList":{"step":0,"moon":3}})");
+    LayerSignController::getInstance()->sendGetSignList();
+    expectNo("icon9");
+    answerNext(
+        11003,
+        R"({"rewardItem":[{"templateId":7,"stat":1},{"templateId":10011,"stat":5}],"rewardList":{"moon":3}})");
+    LayerSignController::getInstance()->sendGetSignList();
+    pass(1);
+    EXPECT_TRUE(sees("icon1"));
+    EXPECT_FALSE(sees("icon0"));
+}
+
+TEST_F(WindowsTest, NamesAreCheckedBeforeTheyAreSent) {
+    start({"set?gold=99"});
+    tap("btn_playerInfo");
+    const std::pair<std::string, const char*> cases[] = {{textOf("Lab_Name"), "昵称相同，请重新修改"},
+                                                         {"一二三四五六", "昵称太长，请重新输入"},
+                                                         {"", "请输入有效昵称"},
+                                                         {"一二三四五", "CustomGoldTips"}};
+    tap("Btn_Change");
+    answerNext(10101, R"({"nameList":[]})");
+    tap("Btn_Dice");
+    pass(1);
+    EXPECT_EQ(timesSent(10101), 1) << "an empty list is not asked for again by itself";
+    answerNext(10101, R"({"nameList":["甲","乙"]})");
+    for (const char* name : {"甲", "乙"}) {
+        tap("Btn_Dice");
+        expectText("TF_Name_Edit", name);
+    }
+    EXPECT_EQ(timesSent(10101), 2);
+
+    for (const auto& [name, refusal] : cases) {
+        type("TF_Name_Edit", name);
+        tap("Btn_Sure");
+        expect(refusal);
+    }
+    EXPECT_EQ(timesSent(12029), 0);
+}
+
+TEST_F(WindowsTest, SilenceOutlastsARestart) {
+    start();
+    tap("btn_shezhi");
+    tap("Pnl_switchMusic/Switch");
+    tap("Pnl_switchSound/Switch");
+    tap("Btn_settingClose");
+    expectNo("PlayerInfoLayer");
+    SoundUtils::destroyInstance();
+    restart();
+    EXPECT_FALSE(SoundUtils::getInstance()->getSoundMusicOn());
+    EXPECT_FALSE(SoundUtils::getInstance()->getSoundEffectOn());
+    tap("btn_shezhi");
+    tap("Pnl_switchMusic/Switch");
+    EXPECT_TRUE(SoundUtils::getInstance()->getSoundMusicOn());
+}
+
+TEST_F(WindowsTest, ABoardOfAHundredBuildsWhatIsSeen) {
+    start();
+    std::string rows;
+    for (int place = 1; place <= 100; ++place)
+        rows += format(R"(%s{"nickname":"No%d","petResId":%d})", place > 1 ? "," : "", place,
+                       place == 2 ? 7 : 41099);
+    answerNext(12030, R"({"type":1,"myTopId":0,"topInfo":[)" + rows + "]}");
+    Screens::pushRankTop(4);
+    expect("青云门");
+    tap("Pnl_Data#1");
+    pass(0.5f);
+    EXPECT_FALSE(sees("LayerCommFormation")) << "a guild has no line-up";
+
+    tap("Btn_RankTop1");
+    expectText("Lab_MyRank", "未上榜");
+    scrollTo("TableView_pnl", "No12");
+    EXPECT_LE(sight::findAll("Pnl_Data").size(), 6u);
+    tap("Pnl_Data@No12");
+    expectText("Label_name", "No12");
+}
+
+}  // namespace
