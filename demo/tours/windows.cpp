@@ -117,7 +117,7 @@ TOUR(windows, ranking) {
     dragBy("TableView_pnl", {0, 300});
     picture("peers");
     tap("Btn_RankTop4");
-    expect("青云门");
+    expect("逍遥阁");
     picture("guilds");
     backToCity();
 }

@@ -191,7 +191,7 @@ TEST_F(WindowsTest, ABoardOfAHundredBuildsWhatIsSeen) {
                        place == 2 ? 7 : 41099);
     answerNext(12030, R"({"type":1,"myTopId":0,"topInfo":[)" + rows + "]}");
     Screens::pushRankTop(4);
-    expect("青云门");
+    expect("逍遥阁");
     tap("Pnl_Data#1");
     pass(0.5f);
     EXPECT_FALSE(sees("LayerCommFormation")) << "a guild has no line-up";
