@@ -93,10 +93,10 @@ TEST_F(CarnivalTest, ItsEndLeadsToTheCityButThrowsOutNoOtherScreen) {
     expect("不在活动时间内");
 }
 
-TEST_F(CarnivalTest, EveryJumpOpensItsScreen) {
+TEST_F(CarnivalTest, AJumpOpensItsScreen) {
     const std::pair<int, const char*> jumps[] = {
-        {1, "SceneChapter"},  {2, "SceneAllHero"},    {5, "SceneTower"}, {8, "SceneMaze"},
-        {10, "SceneTactics"}, {12, "UiBuyCoin"}, {13, "BossScene"}, {15, "VipScene"}};
+        {1, "SceneChapter"},  {2, "SceneAllHero"}, {5, "SceneTower"}, {8, "SceneMaze"}, {9, "SceneTakeCard"},
+        {10, "SceneTactics"}, {12, "UiBuyCoin"},   {13, "BossScene"}, {15, "VipScene"}};
     start();
     for (const auto& [skip, screen] : jumps) {
         enter();
