@@ -1,9 +1,11 @@
+#include "affection/window/LoveScene.h"
+#include "engine/scene/Director.h"
 #include "ui/Screens.h"
 
 void Screens::enterLove() {
-    notYetOpen();
+    engine::Director::getInstance().replaceScene(LoveScene::create(false));
 }
 
 void Screens::pushLove() {
-    notYetOpen();
+    engine::Director::getInstance().pushScene(LoveScene::create(true));
 }

@@ -13,14 +13,16 @@ bool continuesCharacter(char byte) {
 
 }  // namespace
 
-void animationTalkOut(engine::Text* label, const std::string& line) {
+void animationTalkOut(engine::Text* label, const std::string& line, std::function<void()> done) {
     label->setString("");
-    auto writeOn = [label, line, shown = size_t{0}](float) mutable {
+    auto writeOn = [label, line, done = std::move(done), shown = size_t{0}](float) mutable {
         do
             ++shown;
         while (shown < line.size() && continuesCharacter(line[shown]));
         label->setString(line.substr(0, shown));
-        if (shown >= line.size()) stopTalkOut(label);
+        if (shown < line.size()) return;
+        stopTalkOut(label);
+        if (done) done();
     };
     label->schedule(kTimer, writeOn, {.interval = kSecondsPerCharacter});
 }

@@ -5,12 +5,16 @@
 #include "ui/ActionCreator.h"
 #include "ui/CustomTips.h"
 #include "ui/Kit.h"
-#include "ui/Screens.h"
 
 namespace {
 
 std::string getVipIcon(int level) {
     return format("Image/UIVip/VipLv/img_vip_%d.png", level);
+}
+
+void popUp(engine::Widget* board) {
+    SoundUtils::playSoundEffect("tanchuang");
+    ActionCreator::runCommDlgAction(board, nullptr);
 }
 
 }  // namespace
@@ -23,11 +27,14 @@ VipBuyPanels* VipBuyPanels::addTo(Node* screen, int zOrder, const Wording& wordi
 }
 
 bool VipBuyPanels::init(const Wording& wording, std::function<void()> onBuy) {
-    mVerb = wording.verb;
+    mWording = wording;
     mPurchase = loadLayout(this, "Image/UiNewbuy/UIVip_State.ExportJson");
     setText(mPurchase, "Label_wenzi1", wording.question);
-    setText(mPurchase, "Label_wenzi2", "本次" + mVerb + "消耗");
-    setText(mPurchase, "Label_wenzi4", "今日可" + mVerb + "次数:");
+    setText(mPurchase, "Label_wenzi2", "本次" + wording.verb + "消耗");
+    setText(mPurchase, "Label_wenzi4",
+            wording.left.empty() ? "今日可" + wording.verb + "次数:" : wording.left);
+    mPurchase->need("Lab_Left_Times")
+        ->setPositionX(mPurchase->need("Label_wenzi4")->getBoundingBox().right() + 10);
     mVip = loadLayout(this, "Image/UiNewbuy/UiVipUp.ExportJson");
     setText(mVip, "Lab_Tips1", wording.usedUp);
 
@@ -39,9 +46,9 @@ bool VipBuyPanels::init(const Wording& wording, std::function<void()> onBuy) {
         hide();
         onBuy();
     };
-    auto recharge = [hide] {
+    auto recharge = [hide, page = wording.vipPage] {
         hide();  // what it says may be untrue when he comes back
-        Screens::pushVip(VipPanel::Recharge);
+        Screens::pushVip(page);
     };
     bindButtons(mPurchase,
                 {{"Btn_Tips_Buy_OK", buy}, {"Btn_Tips_Buy_Cancel", hide}, {"Btn_Tips_Buy_Close", hide}});
@@ -56,12 +63,12 @@ void VipBuyPanels::offer(const Terms& terms) {
         setText(mPurchase, "Lab_Cost", terms.price);
         setText(mPurchase, "Lab_Left_Times", format("%d/%d", terms.left, terms.allowed));
         mPurchase->setVisible(true);
+        if (mWording.purchasePopsUp) popUp(mPurchase->need("Img_di"));
         return;
     }
-    if (terms.nextAllowed <= terms.allowed) return CustomTips::show("今日购买次数不足");
-    setText(mVip, "Lab_Count", "增加" + mVerb + format("至%d次", terms.nextAllowed));
+    if (terms.nextAllowed <= terms.allowed) return CustomTips::show(mWording.noMore);
+    setText(mVip, "Lab_Count", "增加" + mWording.verb + format("至%d次", terms.nextAllowed));
     setPicture(mVip, "Img_Vip", getVipIcon(terms.nextVip));
     mVip->setVisible(true);
-    SoundUtils::playSoundEffect("tanchuang");
-    ActionCreator::runCommDlgAction(mVip->need("Img_di"), nullptr);
+    popUp(mVip->need("Img_di"));
 }

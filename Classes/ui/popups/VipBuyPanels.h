@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/scene/Layer.h"
+#include "ui/Screens.h"
 
 namespace engine {
 class Widget;
@@ -14,9 +15,13 @@ class Widget;
 class VipBuyPanels : public engine::Layer {
 public:
     struct Wording {
-        std::string question;  ///< "是否确认重置关卡？"
-        std::string verb;      ///< "重置", as in "本次重置消耗"
-        std::string usedUp;    ///< "该关卡今日重置次数已用完"
+        std::string question;   ///< "是否确认重置关卡？"
+        std::string verb;       ///< "重置", as in "本次重置消耗"
+        std::string usedUp;     ///< "该关卡今日重置次数已用完"
+        std::string left = {};  ///< in place of "今日可重置次数:"
+        std::string noMore = "今日购买次数不足";
+        VipPanel vipPage = VipPanel::Recharge;  ///< where the offer of a VIP level leads
+        bool purchasePopsUp = false;            ///< as the offer of a VIP level always does
     };
     /// Purchases a day.
     struct Terms {
@@ -38,5 +43,5 @@ private:
 
     engine::Widget* mPurchase = nullptr;
     engine::Widget* mVip = nullptr;
-    std::string mVerb;
+    Wording mWording;
 };

@@ -1,5 +1,6 @@
 // The campaign. A role's state: "chapters" as 14001 sends them, and the stage that he is "fighting".
 
+#include "commands/Affection.h"
 #include "world/Module.h"
 
 namespace {
@@ -124,6 +125,7 @@ Json::Value startFight(Request& request) {
 }
 
 Json::Value settleFight(Request& request) {
+    if (affection::isTreasureFight(request)) return affection::settleTreasureFight(request);
     Role& role = request.role;
     int stage = request.number("guankaId"), stars = std::clamp(request.number("flag"), 0, 3);
     require(role.state("campaign")["fighting"] == stage, "无效的战斗记录");

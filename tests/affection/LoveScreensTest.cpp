@@ -1,0 +1,165 @@
+#include "affection/LoveModel.h"
+#include "core/JsonRead.h"
+#include "core/MainModel.h"
+#include "hero/HeroModel.h"
+#include "player/Courting.h"
+#include "support/InCity.h"
+
+using namespace courting;
+
+namespace {
+
+class LoveScreensTest : public InCity {
+protected:
+    Json::Value lastRequest(int command) {
+        Json::Value body;
+        json::parse(server().lastBody(command), body);
+        return body;
+    }
+    void refuseNext(int command) { control("fault?way=refused&command=" + std::to_string(command)); }
+    void closeRefusal() { tap("UICustomPop/Btn_OK"); }
+    static int gold() { return MainModel::getInstance()->getMainParam().gold; }
+};
+
+TEST_F(LoveScreensTest, AGiftHeldThroughTheLastOneAndOverALevelIsOneRequest) {
+    start({"affection?hero=41002&level=3&goodWill=100", "give?id=14005&amount=-9999",
+           "give?id=14005&amount=3"});
+    visit(*this);
+    tap("Btn_gift");
+    press("Gift_14005/Btn_give");
+    expect("道具不足！");
+    EXPECT_EQ(textOf("Pnl_favour/Lab_level"), "LV4");
+    EXPECT_EQ(textOf("AtlasLabel_24"), "70");
+    EXPECT_TRUE(sees("Gift_14005/Btn_buy"));
+    EXPECT_EQ(timesSent(15002), 0);
+    release();
+    expectText("Pnl_information/Lab_level", "LV4");
+    EXPECT_EQ(timesSent(15002), 1);
+    EXPECT_EQ(lastRequest(15002)["count"], 3);
+    tapEmptySpace();
+
+    // The hero list has come again meanwhile.
+    tap("Gift_14003/Btn_give");
+    expectText("AtlasLabel_24", "90");
+    EXPECT_EQ(lastRequest(15002)["itemId"], 14003);
+    EXPECT_EQ(timesSent(15001), 2);
+}
+
+TEST_F(LoveScreensTest, NoGiftIsLostToScrollingOrToARefusal) {
+    start({"affection?hero=41002&level=5&goodWill=10"});
+    visit(*this);
+    tap("Btn_gift");
+    dragBy("Gift_14001/Btn_give", {0, 60});
+    pass(1);
+    EXPECT_EQ(timesSent(15002), 0);
+
+    refuseNext(15002);
+    press("Gift_14001/Btn_give");
+    expectText("AtlasLabel_24", "50");
+    release();
+    closeRefusal();
+    expectText("AtlasLabel_24", "10");
+}
+
+TEST_F(LoveScreensTest, GuessingGoesOnAfterRefusalsAndLeavingInMidShakeSendsNothing) {
+    start();
+    visit(*this);
+    tap("Btn_drink");
+    tap("Btn_bu");
+    pass(1);
+    goBack(*this);
+    pass(3);
+    EXPECT_EQ(timesSent(15007), 0);
+
+    tap("Btn_drink");
+    refuseNext(15007);
+    tap("Btn_bu");
+    closeRefusal();
+    control("hand?next=2");
+    tap("Btn_bu");
+    expect("changeMing");
+
+    const int before = gold();
+    refuseNext(15011);
+    tap("Btn_win");
+    closeRefusal();
+    tap("Btn_win");
+    expectText("Lab_tips", "当前胜利1次");
+    EXPECT_EQ(gold(), before - 10);
+    EXPECT_EQ(textOf("Lab_Times"), "(剩余次数：4)");
+}
+
+TEST_F(LoveScreensTest, AWonMapThatIsLeftUntouchedLeavesNoGainBehind) {
+    start();
+    visit(*this);
+    setOut(*this);
+    walk(*this, {1, 8, 9, 10, 17, 24});
+    expect("Panel_result");
+    goBack(*this);
+    expect("map1/Img_Result");
+    tap("map2");
+    tap("Btn_Go");
+    expect("每个角色只能参与一次！");
+    goBack(*this);
+    tap("Btn_gift");
+    tap("Gift_14001/Btn_give");
+    expect("Lab_value");
+    EXPECT_EQ(textOf("Lab_value"), "+20");
+}
+
+TEST_F(LoveScreensTest, ABattleOnTheLastStepEndsOnTheRevealedBoard) {
+    start();
+    visit(*this);
+    setOut(*this);
+    walk(*this, {1});
+    // The nine steps of this map can't run out on its battle.
+    Json::Value state;
+    json::parse(control("state?module=affection"), state);
+    Json::Value day;
+    day["today"] = json::has(state, "data") ? state["data"]["today"] : state["today"];
+    day["today"]["board"]["steps"] = 2;
+    day["today"]["board"]["events"][9] = PLAY_MAP_NODE_INFO::kBattle;
+    control("state?module=affection", json::write(day));
+    walk(*this, {8, 9});
+    fightUntil("img_dianjipingmu");
+    tapEmptySpace();
+    expect("Panel_result");
+    EXPECT_TRUE(sees("Img_gezi49/LatticeItemInfo"));
+}
+
+TEST_F(LoveScreensTest, ABonusChangesTheHeroAndAResetCostsGold) {
+    start({"affection?hero=41002&level=1&friendShip=25"});
+    auto attack = [] { return HeroModel::getInstance()->searchHeroByTemplateId(kMulan)->atk; };
+    const int plain = attack(), before = gold();
+    visit(*this);
+    tap("Pnl_shuxing/Btn_Add");
+    tap("Pnl_Addition1/Btn_Add");
+    expectText("Lab_FriendShip", "15");
+    EXPECT_GE(attack(), plain + 15);
+    tap("Pnl_Addition1/Btn_Add");
+    expect("已达最大等级");
+    EXPECT_EQ(timesSent(15013), 1);
+
+    tap("Btn_Reset");
+    tap("Btn_OK");
+    expectText("Lab_FriendShip", "25");
+    EXPECT_EQ(attack(), plain);
+    EXPECT_EQ(gold(), before - 50);
+}
+
+TEST_F(LoveScreensTest, ShortListsAndUnknownIdsCostOnlyTheirOwnPlaces) {
+    start();
+    visit(*this);
+    control("reply?command=15003", R"({"result":1,"data":{"allPlayCount":1,"mapIdList":[{"id":77}]}})");
+    control("reply?command=15004",
+            R"({"result":1,"data":{"playStep":3,"mapCfg":[{"event":0,"flg":1},{"event":7}]}})");
+    tap("Btn_play");
+    tap("map1");
+    EXPECT_FALSE(sees("map2"));
+    tap("Btn_Go");
+    expect("Img_gezi2/LatticeItemInfo");
+    EXPECT_FALSE(sees("Img_gezi8/LatticeItemInfo"));
+    backToCity();
+}
+
+}  // namespace
