@@ -3,7 +3,7 @@
 
 TOUR(carnival, days) {
     start();
-    Screens::enterNewAreaActivity();
+    tap("btn_kuanghuan");
     expect("第3天登录");
     picture("today");
     tap("Btn_Day5");
