@@ -7,7 +7,6 @@
 #include "Utils/StringFormat.h"
 #include "core/sdk/TalkingData.h"
 #include "core/tables/DataManager.h"
-#include "engine/scene/Director.h"
 #include "item/Changes.h"
 #include "item/backpack/ToolModel.h"
 #include "shop/DailyPrice.h"
@@ -25,8 +24,6 @@ constexpr int kBoxTicket = 10052;  // the item
 constexpr int kPreviewRow = 10115;
 constexpr int kOneChouPriceRow = 10121;
 constexpr int kTenChouPriceRow = 10122;
-
-constexpr char kCountDown[] = "ShopController::refreshCountDown";
 
 const std::map<SHOP_TYPE, const char*> kRefreshReports{{SHOP_ZAHUO, "杂货商店刷新"},
                                                        {SHOP_PVP, "荣誉商店刷新"},
@@ -81,7 +78,9 @@ ShopModel::Items readCuilianGoods() {
 
 }  // namespace
 
-ShopController::ShopController() {
+ShopController::ShopController()
+    : mCountDown([](int seconds) { ShopModel::getInstance()->onCountDown(seconds); },
+                 [this] { requestGoods(kOpen); }) {
     route(kBoxState, &ShopController::proFirtShop);
     route(kBoxDraw, &ShopController::procChouBack);
     route(kGoodsList, &ShopController::procRefresh);
@@ -89,7 +88,6 @@ ShopController::ShopController() {
 }
 
 ShopController::~ShopController() {
-    stopCountDown();
     ShopModel::destroyInstance();
 }
 
@@ -99,7 +97,7 @@ void ShopController::loadLocalCuilianInfo() {
     shop->setOneChouPrice(DataManager::getInstance()->getSystemNumber(kOneChouPriceRow));
     shop->setTenChouPrice(DataManager::getInstance()->getSystemNumber(kTenChouPriceRow));
     shop->setCuilianItems(readCuilianGoods());
-    mRefreshSeconds = 1;  // ends the countdown of an earlier visit
+    mCountDown.hurry();  // ends the countdown of an earlier visit
 }
 
 void ShopController::uadataCuiLianShopInfo() {
@@ -147,7 +145,7 @@ void ShopController::procChouBack(const Json::Value& data) {
 
 void ShopController::handleShopInfo(SHOP_TYPE kind) {
     ShopModel::getInstance()->setShopType(kind);
-    mHadNoSeconds = false;
+    mCountDown.forgetLastList();
     requestGoods(kOpen);
 }
 
@@ -167,7 +165,7 @@ void ShopController::requestGoods(RefreshFlag flag) {
 
 void ShopController::procRefresh(const Json::Value& data) {
     ShopModel* shop = ShopModel::getInstance();
-    startCountDown(json::getInt(data, "seconds"));
+    mCountDown.start(json::getInt(data, "seconds"));
     if (std::exchange(mRefreshFlag, kOpen) == kPaidRefresh) {
         if (auto report = kRefreshReports.find(shop->getShopType()); report != kRefreshReports.end())
             TalkingData::onPurchase(report->second, 1, shop->getRefreshCost());
@@ -202,29 +200,4 @@ void ShopController::procBuy(const Json::Value& data) {
         shop->updateCuilian();
     else if (kind != SHOP_BOX)
         shop->onItemSold(json::getInt(data, "pos"), json::getInt(data, "flag"));
-}
-
-void ShopController::startCountDown(int seconds) {
-    stopCountDown();
-    mRefreshSeconds = std::max(seconds, 0);
-    // A server that never names a time is asked once more, not ten times a second.
-    if (std::exchange(mHadNoSeconds, seconds <= 0) && seconds <= 0) return;
-    engine::Director::getInstance().getScheduler().schedule(
-        this, kCountDown, [this](float passed) { refreshCountDown(passed); },
-        {.interval = 1, .delay = 0.1f, .realTime = true});
-}
-
-void ShopController::stopCountDown() {
-    engine::Director::getInstance().getScheduler().unschedule(this, kCountDown);
-}
-
-void ShopController::refreshCountDown(float) {
-    ShopModel::getInstance()->onCountDown(mRefreshSeconds);
-    if (mRefreshSeconds > 0) {
-        --mRefreshSeconds;
-        return;
-    }
-    stopCountDown();
-    const bool loggedIn = MainModel::exists() && MainModel::getInstance()->getMainParam().id != 0;
-    if (loggedIn) requestGoods(kOpen);
 }

@@ -4,6 +4,7 @@
 
 #include "core/Singleton.h"
 #include "core/net/GameServerListener.h"
+#include "shop/goods/RestockTimer.h"
 #include "shop/market/ShopModel.h"
 
 class ShopController : public Singleton<ShopController>, public GameServerListener {
@@ -37,12 +38,8 @@ private:
     void procChouBack(const Json::Value& data);
     void procRefresh(const Json::Value& data);
     void procBuy(const Json::Value& data);
-    void startCountDown(int seconds);
-    void stopCountDown();
-    void refreshCountDown(float);
 
-    int mRefreshSeconds = 0;
-    bool mHadNoSeconds = false;  ///< the last list came without any
+    RestockTimer mCountDown;
     // Of the last request of each kind.
     RefreshFlag mRefreshFlag = kOpen;
     CHOU_TYPE mChouType = CHOU_ONE;

@@ -1,9 +1,6 @@
-// The market: its box, and its shops. A shop is the rows of "SHOP" with its kind as "module"; rows that share
-// a "pos" take turns in that slot by chance.
+// The market: its box, and its shops.
 
-#include <sstream>
-
-#include "core/TextNumbers.h"
+#include "commands/Shelves.h"
 #include "world/Module.h"
 
 namespace {
@@ -72,43 +69,12 @@ constexpr Shop kShops[] = {{0, kGold},  // the box's tab: no goods
                            {4, kArenaScore, 10059, "arenashop", "arenashopNum"},
                            {5, kTrialPoints, 10060, "trialshop", "trailshopNum"},
                            {kGuildShop, kGuildCredit, 10061, "factionshop", "factionshopNum"}};
-constexpr int kRestockSeconds = 3 * 3600;
 
 const Shop& shopOf(Request& request) {
     const Shop* shop = std::ranges::find(kShops, request.number("storeTyp"), &Shop::kind);
     require(shop != std::end(kShops), "商店不存在");
     require(shop->kind != kGuildShop || request.role.number("bangpaiId") > 0, "未加入帮派");
     return *shop;
-}
-
-void restock(Json::Value& shelf, const Shop& shop) {
-    std::map<int, std::vector<const RowData*>> slots;
-    for (const RowData* row : tables::rows("SHOP"))
-        if (row->getIntData("module") == shop.kind) slots[row->getIntData("pos")].push_back(row);
-
-    shelf["until"] = Json::Int64{calendar::now() + kRestockSeconds};
-    shelf["goods"] = Json::arrayValue;
-    for (const auto& [pos, rows] : slots) {
-        const RowData& row = *dice::pick(rows);
-        Json::Value entry;
-        std::istringstream cell(row.getStringData("itemList"));
-        for (const char* key : {"id", "amount", "price"}) {
-            std::string number;
-            std::getline(cell, number, ',');
-            entry[key] = leadingInt(number);
-        }
-        entry["costTyp"] = row.getIntData("costTyp");
-        entry["buyLimit"] = row.getIntData("buyLimit");
-        entry["flag"] = 0;
-        entry["pos"] = pos;
-        shelf["goods"].append(entry);
-    }
-}
-
-Json::Value& shelfOf(Role& role, const Shop& shop) {
-    Json::Value& shelf = role.state("market")["shelves"][std::to_string(shop.kind)];
-    if (shelf.isNull()) restock(shelf, shop);
-    return shelf;
 }
 
 void payForRefresh(Request& request, const Shop& shop) {
@@ -119,41 +85,21 @@ void payForRefresh(Request& request, const Shop& shop) {
     request.role.add(shop.counter, 1);
 }
 
-// Goods change only here, so that a purchase always means what the player was shown.
 Json::Value listGoods(Request& request) {
     const Shop& shop = shopOf(request);
     const bool paid = request.number("flag") == 2;
     if (paid) payForRefresh(request, shop);
-    Json::Value& shelf = shelfOf(request.role, shop);
-    if (paid || shelf["until"].asInt64() <= calendar::now()) restock(shelf, shop);
 
-    Json::Value data, changes = request.ledger.changes();
+    Json::Value data = shelves::list(request.role, shop.kind, paid), changes = request.ledger.changes();
     for (const char* key : {"itemList", "pkgsize", "pkgUsesize"})
         changes.removeMember(key, &data[key]);
     data["changeInfo"] = changes;
-    data["seconds"] = Json::Int64{shelf["until"].asInt64() - calendar::now()};
-    data["storeItemList"] = shelf["goods"];
     return success(data);
 }
 
 Json::Value buy(Request& request) {
     const Shop& shop = shopOf(request);
-    for (Json::Value& entry : shelfOf(request.role, shop)["goods"]) {
-        if (entry["pos"].asInt() != request.number("pos")) continue;
-        const int limit = entry["buyLimit"].asInt(), bought = entry["flag"].asInt(),
-                  cost = entry["costTyp"].asInt();
-        require(limit == -1 || bought < limit, "已售罄");
-        request.ledger.pay(cost == 1 ? kGold : cost == 2 ? kCoin : shop.money, entry["price"].asInt());
-        request.ledger.gain(entry["id"].asInt(), entry["amount"].asInt());
-        entry["flag"] = bought + 1;
-        request.role.did(Deed::BoughtInShop, entry["id"].asInt());
-
-        Json::Value data = request.ledger.changes();
-        data["pos"] = request.number("pos");
-        data["flag"] = bought + 1;
-        return success(data);
-    }
-    refuse("商品不存在");
+    return success(shelves::buy(request, shop.kind, shop.money));
 }
 
 const Module kMarket([](Module& module) {
