@@ -29,6 +29,7 @@
 #include "hero/fate/FateModel.h"
 #include "item/artifact/ArtifactModel.h"
 #include "item/backpack/ToolModel.h"
+#include "item/refinery/RefineryModel.h"
 #include "item/smithy/SmithyModel.h"
 #include "lineup/camp/StarsCampController.h"
 #include "lineup/camp/StarsCampModel.h"
@@ -55,6 +56,7 @@
 #include "modes/tower/TowerModel.h"
 #include "shop/draw/TakeCardController.h"
 #include "shop/draw/TakeCardModel.h"
+#include "shop/exchange/ShopexcModel.h"
 #include "shop/limited/LimitTimeHeroModel.h"
 #include "shop/market/ShopController.h"
 #include "shop/vip/FirstRechargeModel.h"
@@ -98,8 +100,10 @@ void DataCollection::clearData() {
         {19, MazeModel::destroyInstance},
         {21, PlayerInfoModel::destroyInstance},
         {22, PvpModel::destroyInstance},
+        {24, RefineryModel::destroyInstance},
         {25, RobModel::destroyInstance},
         {27, LayerSignModel::destroyInstance},
+        {26, ShopexcModel::destroyInstance},
         {28, SmithyModel::destroyInstance},
         {29, StarsCampModel::destroyInstance},
         {31, ModelTactics::destroyInstance},

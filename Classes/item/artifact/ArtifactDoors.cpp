@@ -1,5 +1,7 @@
+#include "engine/scene/Director.h"
+#include "item/artifact/ArtifactScene.h"
 #include "ui/Screens.h"
 
 void Screens::enterArtifact() {
-    notYetOpen();
+    engine::Director::getInstance().replaceScene(ArtifactScene::create());
 }

@@ -1,9 +1,11 @@
+#include "engine/scene/Director.h"
+#include "item/refinery/RefineryScene.h"
 #include "ui/Screens.h"
 
 void Screens::enterRefinery() {
-    notYetOpen();
+    engine::Director::getInstance().replaceScene(RefineryScene::create(false));
 }
 
 void Screens::pushRefinery() {
-    notYetOpen();
+    engine::Director::getInstance().pushScene(RefineryScene::create(true));
 }
