@@ -66,3 +66,10 @@ std::vector<Widget*> getArrows(Widget* panel) {
         arrows.push_back(panel->need(format("Image_up%d", number)));
     return arrows;
 }
+
+std::string getAuraMovement(int quality, bool inFront) {
+    constexpr const char* kColors[] = {"white", "green", "blue", "purple", "orange", "red"};
+    constexpr int kFirstQualityInFront = 3;
+    if (quality < (inFront ? kFirstQualityInFront : 1) || quality > std::ssize(kColors)) return "";
+    return std::string(kColors[quality - 1]) + (inFront ? "_front" : "_back");
+}

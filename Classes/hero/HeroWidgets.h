@@ -52,3 +52,7 @@ SkillIcon* putSkillIcon(engine::Widget* holder, int skillId);
 
 /// The arrows beside the four amounts.
 std::vector<engine::Widget*> getArrows(engine::Widget* panel);
+
+inline constexpr char kAuraArmature[] = "Image/AniCharaparticle/AniCharaparticle.ExportJson";
+/// What that armature plays behind or in front of a hero of this quality; empty for nothing.
+std::string getAuraMovement(int quality, bool inFront);

@@ -47,6 +47,7 @@
 #include "maincity/sign/LayerSignModel.h"
 #include "maincity/tasks/MainTaskController.h"
 #include "maincity/tasks/MainTaskModel.h"
+#include "modes/arena/PvpController.h"
 #include "modes/arena/PvpModel.h"
 #include "modes/maze/MazeController.h"
 #include "modes/maze/MazeModel.h"
@@ -101,6 +102,7 @@ void DataCollection::clearData() {
         {21, PlayerInfoModel::destroyInstance},
         {22, PvpModel::destroyInstance},
         {24, RefineryModel::destroyInstance},
+        {23, PvpController::destroyInstance},
         {25, RobModel::destroyInstance},
         {27, LayerSignModel::destroyInstance},
         {26, ShopexcModel::destroyInstance},

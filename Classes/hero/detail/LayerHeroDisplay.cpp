@@ -23,10 +23,6 @@ constexpr char kAttributeList[] = "Image_di/Image_dadi/ScrollView_shuxing";
 constexpr char kRollTimer[] = "onUpdateAnimationAttri";
 constexpr int kFatePictures = 4;
 
-/// By quality, from 1 on.
-constexpr const char* kAuraColors[] = {"white", "green", "blue", "purple", "orange", "red"};
-constexpr int kFirstQualityWithFrontAura = 3;
-
 constexpr std::pair<const char*, int HeroParam::*> kRates[] = {
     {"Label_mingzhong_1", &HeroParam::hit},   {"Label_baoji_1", &HeroParam::criPrb},
     {"Label_baoshang_1", &HeroParam::criCoe}, {"Label_duoji_1", &HeroParam::ctrPrb},
@@ -61,7 +57,7 @@ void LayerHero::initDisplay() {
     mSummary = mMiddle->need("Image_shuxingdi");
     mSummaryHome = mSummary->getPosition();
     for (auto [aura, zOrder] : {std::pair{&mAuraBack, 0}, {&mAuraFront, 2}}) {
-        *aura = Armature::load("Image/AniCharaparticle/AniCharaparticle.ExportJson");
+        *aura = Armature::load(kAuraArmature);
         (*aura)->setVisible(false);
         putOnStage(mMiddle->need("Panel_guge"), *aura, zOrder);
     }
@@ -135,10 +131,8 @@ void LayerHero::addHeroSpine() {
 void LayerHero::updateHeroParticle() {
     const HeroParam* hero = getCurHero();
     if (!hero) return;
-    const bool known = hero->qua >= 1 && hero->qua <= std::ssize(kAuraColors);
-    const std::string color = known ? kAuraColors[hero->qua - 1] : "";
-    showAura(mAuraBack, known ? color + "_back" : "");
-    showAura(mAuraFront, known && hero->qua >= kFirstQualityWithFrontAura ? color + "_front" : "");
+    showAura(mAuraBack, getAuraMovement(hero->qua, false));
+    showAura(mAuraFront, getAuraMovement(hero->qua, true));
 }
 
 void LayerHero::addHeroCard() {

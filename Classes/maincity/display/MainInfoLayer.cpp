@@ -15,6 +15,7 @@
 #include "hero/HeroModel.h"
 #include "maincity/display/LimitTimeHeroButton.h"
 #include "maincity/display/NextFunctionCorner.h"
+#include "modes/plunder/RobController.h"
 #include "social/guild/MyGroupController.h"
 #include "ui/ActionCreator.h"
 #include "ui/AniButton.h"
@@ -78,6 +79,7 @@ bool MainInfoLayer::init() {
     // From now on their pushes are heard.
     BossActStateListener::getInstance();
     MyGroupController::getInstance();
+    RobController::getInstance();
 
     mRoot = loadLayout(this, "Image/UImainui2/UImainui2_1.ExportJson");
     mRoot->setTouchEnabled(false);

@@ -5,18 +5,15 @@
 namespace {
 
 rankTopInfo readRow(const Json::Value& entry, int rank, bool guild) {
-    rankTopInfo row{.rank = rank,
-                    .resId = json::getInt(entry, guild ? "resId" : "petResId"),
-                    .nickname = json::getString(entry, guild ? "leader" : "nickname"),
-                    .group = json::getString(entry, guild ? "name" : "group"),
-                    .level = json::getInt(entry, "level"),
-                    .totalAtk = json::getInt(entry, "totalAtk"),
-                    .id = json::getInt(entry, guild ? "id" : "characterId"),
-                    .vipLevel = json::getInt(entry, "vipLevel"),
-                    .matrixIds = {}};
-    for (const Json::Value& cell : json::getArray(entry, "matrixIds"))
-        row.matrixIds.push_back({json::getInt(cell, "id"), json::getInt(cell, "stars")});
-    return row;
+    return {.rank = rank,
+            .resId = json::getInt(entry, guild ? "resId" : "petResId"),
+            .nickname = json::getString(entry, guild ? "leader" : "nickname"),
+            .group = json::getString(entry, guild ? "name" : "group"),
+            .level = json::getInt(entry, "level"),
+            .totalAtk = json::getInt(entry, "totalAtk"),
+            .id = json::getInt(entry, guild ? "id" : "characterId"),
+            .vipLevel = json::getInt(entry, "vipLevel"),
+            .matrixIds = readMatrixIds(entry)};
 }
 
 }  // namespace

@@ -1,6 +1,8 @@
 /// Another player, as the arena and the rankings see him.
 #pragma once
 
+#include <json/forwards.h>
+
 #include <string>
 #include <vector>
 
@@ -9,6 +11,9 @@ struct matrixData {
     int id = -1;  ///< hero template × 100 + advance level, or a monster's id; negative: empty
     int stars = 0;
 };
+
+/// The "matrixIds" of a player in a reply.
+std::vector<matrixData> readMatrixIds(const Json::Value& player);
 
 struct PVP_PLAYER_DATA {
     int resID = 0;  ///< his picture

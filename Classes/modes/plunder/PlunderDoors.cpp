@@ -1,9 +1,13 @@
+#include "engine/scene/Director.h"
+#include "modes/plunder/SceneRob.h"
 #include "ui/Screens.h"
 
+using engine::Director;
+
 void Screens::enterRob() {
-    notYetOpen();
+    Director::getInstance().replaceScene(SceneRob::create(false));
 }
 
 void Screens::pushRob() {
-    notYetOpen();
+    Director::getInstance().pushScene(SceneRob::create(true));
 }

@@ -53,13 +53,6 @@ std::deque<int> readPrices(const Json::Value& data, const char* name) {
     return prices;
 }
 
-std::vector<matrixData> readMatrix(const Json::Value& player) {
-    std::vector<matrixData> cells;
-    for (const Json::Value& cell : json::getArray(player, "matrixIds"))
-        cells.push_back({json::getInt(cell, "id"), json::getInt(cell, "stars")});
-    return cells;
-}
-
 std::map<std::string, float> readBonuses(const Json::Value& data) {
     std::map<std::string, float> bonuses;
     if (const Json::Value& list = json::get(data, "buffList"); list.isObject())
@@ -79,7 +72,7 @@ tagUI_TRAIL_RANKING_PARAM readRanking(const Json::Value& data) {
                                 .nickname = json::getString(entry, "nickname"),
                                 .totalAtk = json::getInt(entry, "totalAtk"),
                                 .topId = std::max(json::getInt(entry, "topId"), 0),
-                                .matrixIds = readMatrix(entry),
+                                .matrixIds = readMatrixIds(entry),
                                 .isTopThree = index < 3,
                                 .vipLevel = json::getInt(entry, "vipLevel"),
                                 .group = json::getString(entry, "group")});
@@ -128,7 +121,8 @@ void parseOpponents(const Json::Value& data) {
     for (int level = 1; level <= 3; ++level) {
         const Json::Value& enemy = json::get(json::get(data, "enemyInfo"), std::to_string(level).c_str());
         opponents[level] = {json::getInt(enemy, "id"), json::getString(enemy, "name"),
-                            json::getInt(enemy, "level"), json::getInt(enemy, "totalAtk"), readMatrix(enemy)};
+                            json::getInt(enemy, "level"), json::getInt(enemy, "totalAtk"),
+                            readMatrixIds(enemy)};
     }
     model().updateTrailOp(opponents);
     if (const int taken = json::getInt(data, "hardLevel"); opponents.contains(taken))

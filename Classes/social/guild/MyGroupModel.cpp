@@ -30,8 +30,7 @@ PlayerInfo readMember(const Json::Value& entry) {
     member.lastLoginTime = json::getUInt(entry, "lastLoginTime");
     if (int post = json::getInt(entry, "position"); post >= kPostLeader && post <= kPostMember)
         member.position = static_cast<postPower>(post);
-    for (const Json::Value& cell : json::getArray(entry, "matrixIds"))
-        member.matrixIds.push_back({json::getInt(cell, "id"), json::getInt(cell, "stars")});
+    member.matrixIds = readMatrixIds(entry);
     return member;
 }
 

@@ -1,0 +1,64 @@
+/// The plunder: the tools that can be put together, the chips of the chosen one, and the panels over both.
+#pragma once
+
+#include <functional>
+#include <map>
+
+#include "core/Observer.h"
+#include "engine/scene/Layer.h"
+#include "engine/ui/Widget.h"
+#include "modes/plunder/RobController.h"
+#include "modes/plunder/RobRecords.h"
+
+class UIToolHeader;
+
+class LayerRob : public engine::Layer, public Observer {
+public:
+    static LayerRob* create(bool pushed) { return engine::create<LayerRob>(pushed); }
+    bool init(bool pushed);
+    void updateSelf(void* param) override;
+    void onEnter() override;
+    void onExit() override;
+
+    /// Around the circle's centre, clockwise from the top; none for fewer than three or more than six.
+    static std::vector<engine::Vec2> calcChipsPosition(size_t count);
+
+private:
+    using Layer::init;
+
+    void initToolsAndChips();
+    void selectTool(int toolId);
+    void updateChips(bool fade);
+    void updateChipsAfterAnimation();
+    void chooseChip(int chipId, int held);
+    void compose(ROB_COMPOSE_FLAG flag);
+    void onCountDown(int seconds);
+    void showTokens();
+
+    // LayerRobPanels.cpp
+    void initPanels();
+    /// `done`: when it has popped in.
+    static void openPanel(engine::Widget* panel, const std::function<void()>& done = nullptr);
+    void showRob();
+    void showEnergy();
+    void updateEnemy();
+    void onRob(int enemyId);
+    void onRobTen();
+    void updateRobTenResult(const tagROB_TEN_RESULT& ten);
+    void showDetail(int toolId);
+    void showRest();
+    void updateRobRecord(const std::vector<tagROB_RECORDS_INFO>& records);
+
+    engine::Widget* mRoot = nullptr;
+    engine::Widget* mChipView = nullptr;
+    engine::Widget* mPnlRob = nullptr;
+    engine::Widget* mPnlResult = nullptr;
+    engine::Widget* mPnlDetail = nullptr;
+    engine::Widget* mPnlRest = nullptr;
+    engine::Widget* mPnlRecord = nullptr;
+    std::map<int, UIToolHeader*> mToolIcons;
+    int mSelectedTool = -1;
+    int mSelectedChip = 0;
+    bool mInTruce = false;
+    bool mSkipNextEnter = true;
+};
