@@ -6,6 +6,7 @@
 #include "engine/sound/Audio.h"
 #include "engine/ui/Button.h"
 #include "player/Player.h"
+#include "shop/vip/VipScene.h"
 #include "support/DemoFiles.h"
 #include "ui/CustomGoldTips.h"
 #include "ui/CustomPop.h"
@@ -174,14 +175,12 @@ TEST_F(PopupTest, BusyLayerIsOneAndEndsByItself) {
     EXPECT_EQ(pressedBelow, 2);
 }
 
-TEST_F(PopupTest, ScreensThatArentThereLeaveEverythingAsItIs) {
+TEST_F(PopupTest, TheOfferOfGoldLeadsToTheRechargeScreen) {
     scene()->addChild(CustomGoldTips::create());
     player.pass(0.3f);
-    auto* before = scene();
     ASSERT_TRUE(player.tap("btn_chongzhi"));
     player.pass(0.3f);
-    EXPECT_TRUE(player.reads("该功能暂未开放"));
-    EXPECT_EQ(scene(), before);
+    EXPECT_NE(dynamic_cast<VipScene*>(scene()), nullptr);
 }
 
 }  // namespace
