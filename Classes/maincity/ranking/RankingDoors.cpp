@@ -1,21 +1,12 @@
 #include "engine/scene/Director.h"
-#include "maincity/ranking/RankTopLayer.h"
+#include "maincity/ranking/RankTopScene.h"
 #include "ui/Screens.h"
-#include "ui/kit/ScreenScene.h"
-
-namespace {
-
-engine::Scene* createRankTopScene(bool pushed) {
-    return ScreenScene::create(RankTopLayer::create(pushed), "main_1", "");
-}
-
-}  // namespace
 
 void Screens::enterRankTop() {
-    engine::Director::getInstance().replaceScene(createRankTopScene(false));
+    engine::Director::getInstance().replaceScene(RankTopScene::createScene(false));
 }
 
 void Screens::pushRankTop(int rankType) {
     RankTopModel::getInstance()->setCurRankTopType(static_cast<rankTopType>(rankType));
-    engine::Director::getInstance().pushScene(createRankTopScene(true));
+    engine::Director::getInstance().pushScene(RankTopScene::createScene(true));
 }
