@@ -38,10 +38,11 @@ TEST_F(RedDotsTest, FollowWhatTheServerSays) {
     }
 }
 
-TEST_F(RedDotsTest, OfFriendsAndChatGoWhenTheirWindowsOpen) {
+TEST_F(RedDotsTest, OfFriendsAndChatGoWhenTheNewsIsRead) {
     start();
     expect("btn_haoyou/mail_flg");  // three ask to be his friends
     tap("btn_haoyou");
+    tap("Button_request");
     expectNo("btn_haoyou/mail_flg");
     backToCity();
     control("push?command=20020", R"({"result":1,"data":{"flg":1}})");

@@ -28,7 +28,7 @@ protected:
 
 TEST_F(WindowsTest, TasksLeadToWhereTheyAreDone) {
     const std::pair<int, const char*> ways[] = {
-        {1, "Chapter_10001"}, {2, "Hero_41099"}, {5, "Btn_Enter_Tower"}, {10, "Img_Pos_1"},
+        {1, "Chapter_10001"}, {2, "CB_quanbu"},  {5, "Btn_Enter_Tower"}, {10, "Img_Pos_1"},
         {12, "Btn_Buy"},      {16, "Lab_MyJob"}, {17, "btn_renwu"},  // no such way: the window only closes
     };
     start();
@@ -73,7 +73,7 @@ TEST_F(WindowsTest, AllFiveMailsOpenAfterOneOfSixWasDeleted) {
     tap("Btn_delete");
     expectText("Label_shuliang", "5/100");
     for (const std::string title : {"E", "D", "C", "B", "A"}) {
-        scrollTo("mailListView", "Button_youjianjichu@" + title);
+        scrollTo("List_Mails", "Button_youjianjichu@" + title);
         tap("Button_youjianjichu@" + title);
         expectText("Label_youjianbiaoti2", title);
         tap("Button_fanhui");
@@ -89,7 +89,7 @@ TEST_F(WindowsTest, AnUnknownAttachmentCostsItsIconAndABadDateItsMail) {
     tap("btn_youjian");
     tap("Button_youjianjichu@odd");
     expect("ListView_Item/4321");
-    EXPECT_EQ(sight::findAll("ListView_Item/UIToolHeader").size(), 1u);
+    EXPECT_EQ(sight::findAll("ListView_Item/ICON_COUNT").size(), 1u);
     expectText("Label_shuliang", "4/100");
 }
 
@@ -113,7 +113,7 @@ TEST_F(WindowsTest, OnlyAMadeUpDayIsAPurchaseAndTheBonusComesWithTheVipLevel) {
     EXPECT_EQ(paid, (std::vector<double>{20, 20})) << "though the next one costs 40";
     tap("icon8");
     tap("Btn_OK");
-    expect("CustomGoldTips");
+    expect("元宝不足");
     EXPECT_EQ(timesSent(11004), 3);
 
     control("set?vipLevel=5");
@@ -146,7 +146,7 @@ TEST_F(WindowsTest, NamesAreCheckedBeforeTheyAreSent) {
     const std::pair<std::string, const char*> cases[] = {{textOf("Lab_Name"), "昵称相同，请重新修改"},
                                                          {"一二三四五六", "昵称太长，请重新输入"},
                                                          {"", "请输入有效昵称"},
-                                                         {"一二三四五", "CustomGoldTips"}};
+                                                         {"一二三四五", "元宝不足"}};
     tap("Btn_Change");
     answerNext(10101, R"({"nameList":[]})");
     tap("Btn_Dice");
@@ -173,7 +173,7 @@ TEST_F(WindowsTest, SilenceOutlastsARestart) {
     tap("Pnl_switchMusic/Switch");
     tap("Pnl_switchSound/Switch");
     tap("Btn_settingClose");
-    expectNo("PlayerInfoLayer");
+    expectNo("Img_Set");
     SoundUtils::destroyInstance();
     restart();
     EXPECT_FALSE(SoundUtils::getInstance()->getSoundMusicOn());
@@ -194,11 +194,11 @@ TEST_F(WindowsTest, ABoardOfAHundredBuildsWhatIsSeen) {
     expect("逍遥阁");
     tap("Pnl_Data#1");
     pass(0.5f);
-    EXPECT_FALSE(sees("LayerCommFormation")) << "a guild has no line-up";
+    EXPECT_FALSE(sees("玩家阵容")) << "a guild has no line-up";
 
     tap("Btn_RankTop1");
     expectText("Lab_MyRank", "未上榜");
-    scrollTo("TableView_pnl", "No12");
+    scrollTo("List_Ranks", "No12");
     EXPECT_LE(sight::findAll("Pnl_Data").size(), 6u);
     tap("Pnl_Data@No12");
     expectText("Label_name", "No12");

@@ -19,6 +19,7 @@ bool LayerMail::init() {
     Widget* row = LayoutReader::need("Image/UINewmail/UINewmail_node.ExportJson");
     mList = LazyList::createIn(getRoot()->need<Widget>("mailListView"), {row->getContentSize()}, row,
                                [this](Widget* thing, int index) { setItemByIdx(thing, index); });
+    mList->setName("List_Mails");
     CustomScrollBar::addTo(mList, getRoot()->need<Widget>("Pnl_Bar"));
     bindButtons(getRoot(), {{"Button_yijianshanchu", onBtnDeleteNow},
                             {"Button_yijianlingqu", onBtnGetRewardNow},

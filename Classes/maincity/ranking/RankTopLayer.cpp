@@ -40,6 +40,7 @@ bool RankTopLayer::init(bool pushed) {
     const Own<Widget> row = takePattern(mRoot, "Pnl_Data");
     mList = LazyList::createIn(mRoot->need<Widget>("TableView_pnl"), {row->getContentSize()}, row,
                                [this](Widget* cell, int index) { setCellContent(cell, index); });
+    mList->setName("List_Ranks");
     mTabs.bind(mRoot, {{"Btn_RankTop1"}, {"Btn_RankTop2"}, {"Btn_RankTop3"}, {"Btn_RankTop4"}}, [this](int) {
         showBoard();
         mList->jumpToTop();
