@@ -36,6 +36,7 @@ constexpr Card kCards[] = {
     {"Image/Icon/integrityCard/", 480, 640, 0},
     {"Image/Icon/halfcard/", 220, 280, 158},
     {"Image/Icon/Small/", 88, 88, 106},
+    {"Image/Icon/xingpan/", 110, 110, 112, "#3c3c8c", 58},
 };
 
 /// The two whom a new player chooses from are seen in more places.

@@ -1,5 +1,7 @@
+#include "engine/scene/Director.h"
+#include "lineup/camp/StarsCampScene.h"
 #include "ui/Screens.h"
 
 void Screens::enterStarCamp() {
-    notYetOpen();
+    engine::Director::getInstance().replaceScene(StarsCampScene::create());
 }

@@ -1,9 +1,64 @@
 #include "lineup/camp/StarsCampController.h"
 
+#include "core/sdk/TalkingData.h"
 #include "core/tables/DataManager.h"
 #include "engine/system/Settings.h"
 #include "hero/HeroModel.h"
+#include "item/Changes.h"
 #include "lineup/camp/StarsCampModel.h"
+
+namespace {
+
+constexpr int kList = 10014;
+constexpr int kBuy = 10015;
+constexpr int kInlay = 10017;
+
+}  // namespace
+
+StarsCampController::StarsCampController() {
+    route(kList, &StarsCampController::processCampInfoData);
+    route(kBuy, &StarsCampController::processCampShopDate);
+    route(kInlay, &StarsCampController::processCampXiangQianDate);
+}
+
+void StarsCampController::sendGetStarsCampInfo() {
+    sendRequest(kList);
+}
+
+void StarsCampController::sendShopStone(int stoneId) {
+    sendStone(kBuy, stoneId);
+}
+
+void StarsCampController::sendXiangQianStone(int stoneId) {
+    mLastInlayStoneId = stoneId;
+    sendStone(kInlay, stoneId);
+}
+
+void StarsCampController::sendStone(int command, int stoneId) {
+    StarsCampModel* model = StarsCampModel::getInstance();
+    model->setShopStoneId(stoneId);
+    sendRequest(command, {{"stoneId", stoneId},
+                          {"heroId", model->getSelectedHero().templateId},
+                          {"starId", model->getSelectedCamp().id}});
+}
+
+void StarsCampController::processCampInfoData(const Json::Value& data) {
+    StarsCampModel::getInstance()->parseCampInfoData(data);
+}
+
+void StarsCampController::processCampShopDate(const Json::Value& data) {
+    mergeChanges(data, {Change::Player, Change::Heroes});
+    StarsCampModel::getInstance()->parseCampShopDate();
+}
+
+void StarsCampController::processCampXiangQianDate(const Json::Value& data) {
+    // Every purchase is followed by an inlay, and is reported with that.
+    if (const RowData* stone = findStone(std::exchange(mLastInlayStoneId, -1));
+        stone && isPricedInGold(*stone))
+        TalkingData::onPurchase("购买星石", 1, stone->getIntData("price"));
+    mergeChanges(data, {Change::Player, Change::Heroes});
+    StarsCampModel::getInstance()->parseCampXiangQianDate();
+}
 
 bool StarsCampController::isShowNewCampRedFlag() {
     int position = 0;

@@ -1,9 +1,11 @@
+#include "engine/scene/Director.h"
+#include "lineup/starsign/StarsSUScene.h"
 #include "ui/Screens.h"
 
 void Screens::enterStarSign() {
-    notYetOpen();
+    engine::Director::getInstance().replaceScene(StarsSUScene::create(false));
 }
 
 void Screens::pushStarSign() {
-    notYetOpen();
+    engine::Director::getInstance().pushScene(StarsSUScene::create(true));
 }

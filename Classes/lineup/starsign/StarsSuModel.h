@@ -16,7 +16,7 @@ struct StarsSuInfo {
     int criPrb = 0;  ///< the latest astrology's multiplier: from 2 on it was critical
 };
 
-enum STARSSU_EVENT_TYPE { STARSSU_INFO = 1 };
+enum STARSSU_EVENT_TYPE { STARSSU_INFO = 1, STARSSU_RESULT = 2 };
 
 /// Events: STARSSU_EVENT_TYPE.
 class StarsSuModel : public Singleton<StarsSuModel>, public Observable {
@@ -26,10 +26,12 @@ public:
     int getInfoCount() const { return mInfoCount; }
 
     void parseGetStarInfoData(const Json::Value& data);
+    void parseAstrologyAndBreakOut(const Json::Value& data);
 
 private:
     friend class Singleton<StarsSuModel>;
     StarsSuModel() = default;
+    void applyReply(const Json::Value& data);
 
     StarsSuInfo mInfo;
     int mInfoCount = 0;

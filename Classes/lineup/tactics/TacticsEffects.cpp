@@ -2,10 +2,10 @@
 
 #include "Utils/DisplayConstants.h"
 #include "Utils/ResourceUtils.h"
-#include "engine/anim/Armature.h"
 #include "engine/scene/Actions.h"
 #include "lineup/tactics/TacticsRules.h"
 #include "ui/Kit.h"
+#include "ui/kit/Armatures.h"
 
 using namespace engine;
 
@@ -19,14 +19,7 @@ constexpr float kSwellSeconds = 0.4f;
 constexpr float kLineInterval = 0.24f;
 
 void playOnce(Node* parent, const char* name, const char* movement, Done done) {
-    Armature* armature = Armature::load(format("Image/%s/%s.ExportJson", name, name));
-    armature->setPosition(parent->getContentSize().middle());
-    armature->onMovement = [armature, done = std::move(done)](MovementEvent, const std::string&) {
-        armature->removeFromParent();
-        done();
-    };
-    armature->play(movement, Armature::Loop::Once);
-    parent->addChild(armature, kAbove);
+    playArmatureOnce(parent, name, movement, std::move(done))->setZOrder(kAbove);
 }
 
 /// An empty holder that appears after `wait`, swells, rises and fades.

@@ -1,0 +1,36 @@
+/// The list of star camps, three to a page, with the totals of the selected one.
+#pragma once
+
+#include <vector>
+
+#include "core/Observer.h"
+#include "engine/scene/Layer.h"
+
+namespace engine {
+class PageView;
+class Widget;
+}  // namespace engine
+
+class StarsCampLayer : public engine::Layer, public Observer {
+public:
+    static StarsCampLayer* create() { return engine::create<StarsCampLayer>(); }
+    bool init() override;
+
+    void updateSelf(void* param) override;
+
+private:
+    void freshLayerForBigLayer();
+    void addPageDots();
+    void showPageMarks();
+    void setNewCampAnimation(int position);
+    void freshCleckStarCamp(int position, float seconds);
+    void setBigOrSmall(int position, float seconds);
+    void setAttbrute();
+    void turnPage(int by);
+    void enterCamp();
+
+    engine::Widget* mRoot = nullptr;
+    engine::PageView* mPages = nullptr;
+    std::vector<engine::Widget*> mCampNodes;
+    std::vector<engine::Widget*> mPageDots;
+};

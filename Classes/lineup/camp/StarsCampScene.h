@@ -1,0 +1,11 @@
+/// The scene of the list of star camps.
+#pragma once
+
+#include "lineup/camp/StarsCampLayer.h"
+#include "ui/kit/ScreenScene.h"
+
+class StarsCampScene : public ScreenScene {
+public:
+    static StarsCampScene* create() { return engine::create<StarsCampScene>(); }
+    bool init() override { return initWith(StarsCampLayer::create(), "main_1"); }
+};

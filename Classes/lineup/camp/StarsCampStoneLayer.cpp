@@ -1,0 +1,172 @@
+#include "lineup/camp/StarsCampStoneLayer.h"
+
+#include "Utils/ResourceUtils.h"
+#include "core/MainModel.h"
+#include "core/tables/RowData.h"
+#include "engine/scene/Actions.h"
+#include "guide/GuideManager.h"
+#include "hero/HeroModel.h"
+#include "lineup/camp/CampWidgets.h"
+#include "lineup/camp/StarsCampController.h"
+#include "ui/CommonBuyModel.h"
+#include "ui/CustomGoldTips.h"
+#include "ui/Kit.h"
+#include "ui/LayerCommHeadInfo.h"
+#include "ui/Screens.h"
+#include "ui/kit/Armatures.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int kGuideInterface = 10058;
+constexpr int kStonesOfElement = 4;
+constexpr char kInlayArmature[] = "AinXingPanBaoShi";
+
+struct Element {
+    const char* tab;
+    int level;  ///< of the protagonist, at which the tab opens
+};
+constexpr Element kElements[] = {{"Button_Jewel_Earth", 35},
+                                 {"Button_Jewel_Wood", 45},
+                                 {"Button_Jewel_Water", 55},
+                                 {"Button_Jewel_Fire", 65},
+                                 {"Button_Jewel_Gold", 75}};
+
+StarsCampModel& model() {
+    return *StarsCampModel::getInstance();
+}
+
+/// Both count from 0.
+int stoneIdOf(int element, int slot) {
+    return rowOfHero(model().getSelectedHero().templateId, 351 + element * 100 + slot);
+}
+
+std::string pageNameOf(int element) {
+    return format("Page_%d", element + 1);
+}
+
+void startGlow(Widget* slot) {
+    Widget* bracket = slot->need("Image_Bracket");
+    bracket->removeAllChildren();
+    bracket->setVisible(true);
+    playArmature(bracket, kInlayArmature, "Ani_XiangQian_G", Armature::Loop::Forever);
+}
+
+}  // namespace
+
+bool StarsCampStoneLayer::init() {
+    mRoot = loadLayout(this, "Image/UIAstrolabe2/UIAstrolabe2_5.ExportJson");
+    setPicture(mRoot, "Panel_Jewelry_store", kHallBackdrop);
+    LayerCommHeadInfo::addTo(this, HEAD_INFO_STAR_STONE, [] { ScreenScene::goBack(true); });
+    mInlaidId = model().getSelectedHero().stoneId;
+    initTabs(initShopFace());
+    showButtons();
+    if (Widget* slot = findSlot(mInlaidId)) startGlow(slot);
+    model().addObserver(this);
+    return true;
+}
+
+void StarsCampStoneLayer::onEnter() {
+    GuideManager::getInstance()->startGuide(kGuideInterface);
+}
+
+int StarsCampStoneLayer::initShopFace() {
+    Widget* shelf = mRoot->need("Panel_Jewels");
+    const Size size = shelf->getContentSize();
+    int inlaidElement = 0;
+    for (int element = 0; element < std::ssize(kElements); ++element) {
+        Panel* page = Panel::create();
+        page->setContentSize(size);
+        shelf->addChild(page, 0, pageNameOf(element));
+        for (int slot = 0; slot < kStonesOfElement; ++slot) {
+            const int id = stoneIdOf(element, slot);
+            const RowData* stone = findStone(id);
+            if (!stone) continue;
+            mSlots[id] = initOneStone(id, *stone);
+            mSlots[id]->setPosition(size.width * static_cast<float>(slot) / kStonesOfElement, 0);
+            page->addChild(mSlots[id], 0, format("Stone_%d", slot + 1));
+            if (id == mInlaidId) inlaidElement = element;
+        }
+    }
+    return inlaidElement;
+}
+
+Widget* StarsCampStoneLayer::initOneStone(int stoneId, const RowData& stone) {
+    Widget* slot = LayoutReader::need("Image/UIAstrolabe2/UIAstrolabe2_Jewel.ExportJson");
+    putInto(slot->need("Panel_Jewel"),
+            Picture::create(ResourceUtils::getStarCampPathByStr(stone.getStringData("icon"))));
+    setText(slot, "Label_Titel", stone.getStringData("name"));
+    showStoneNumbers(slot, "Label_Power_", StoneNumbers::of(stone));
+    if (isPricedInGold(stone))
+        setPicture(slot, "Image_Coin", ResourceUtils::getIconGlobalPath("img_yuanbao.png"));
+    setText(slot, "Label_Number", stone.getLongData("price"));
+    bindButtons(slot, {{"Button_Buy", [this, stoneId] { buy(stoneId); }},
+                       {"Button_Set",
+                        [stoneId] { StarsCampController::getInstance()->sendXiangQianStone(stoneId); }}});
+    return slot;
+}
+
+void StarsCampStoneLayer::initTabs(int selected) {
+    const int level = HeroModel::getInstance()->getMainHeroLevel();
+    std::vector<TabRow::Tab> tabs;
+    for (int i = 0; const Element& element : kElements) {
+        setShown(mRoot, element.tab, level >= element.level);
+        setShown(mRoot, format("Image_Lock_%d", element.level), level < element.level);
+        tabs.push_back({element.tab, pageNameOf(i++)});
+    }
+    mTabs.bind(mRoot, tabs, [](int) {});
+    mTabs.select(selected);
+}
+
+void StarsCampStoneLayer::showButtons() {
+    for (const auto& [id, slot] : mSlots) {
+        const bool isInlaid = id == mInlaidId, isOwned = model().getSelectedHero().owns(id);
+        setShown(slot, "Button_Buy", !isInlaid && !isOwned);
+        setShown(slot, "Button_Set", !isInlaid && isOwned);
+        setShown(slot, "Image_Setting", isInlaid);
+    }
+}
+
+Widget* StarsCampStoneLayer::findSlot(int stoneId) const {
+    const auto found = mSlots.find(stoneId);
+    return found == mSlots.end() ? nullptr : found->second;
+}
+
+void StarsCampStoneLayer::buy(int stoneId) {
+    const RowData* stone = findStone(stoneId);
+    if (!stone) return;
+    const auto& purse = MainModel::getInstance()->getMainParam();
+    const bool inGold = isPricedInGold(*stone);
+    if ((inGold ? purse.gold : purse.coin) >= stone->getLongData("price"))
+        StarsCampController::getInstance()->sendShopStone(stoneId);
+    else if (inGold)
+        showPopup(CustomGoldTips::create());
+    else
+        Screens::buyMore(COMMON_BUY_COIN);
+}
+
+void StarsCampStoneLayer::updateSelf(void* param) {
+    const int event = eventOf(param).id;
+    if (event == StarsCampModel::kStoneInlaid) resiiveXiangQian();
+    if (event != StarsCampModel::kStoneBought) return;
+    showButtons();
+    StarsCampController::getInstance()->sendXiangQianStone(model().getShopStoneId());
+}
+
+void StarsCampStoneLayer::resiiveXiangQian() {
+    if (Widget* old = findSlot(mInlaidId)) {
+        old->stopAllActions();
+        old->need("Image_Bracket")->removeAllChildren();
+        setShown(old, "Image_Bracket", false);
+    }
+    mInlaidId = model().getShopStoneId();
+    showButtons();
+    if (Widget* slot = findSlot(mInlaidId)) {
+        slot->runAction(sequence({delay(0.3f), call([slot] { setShown(slot, "Image_Bracket", true); })}));
+        playArmatureOnce(slot->need("Panel_Jewel"), kInlayArmature, "Ani_XiangQian", [this, slot] {
+            if (slot == findSlot(mInlaidId)) startGlow(slot);
+        });
+    }
+    StarsCampController::getInstance()->sendGetStarsCampInfo();
+}

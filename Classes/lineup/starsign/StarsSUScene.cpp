@@ -1,0 +1,7 @@
+#include "lineup/starsign/StarsSUScene.h"
+
+#include "lineup/starsign/StarsSuLayer.h"
+
+bool StarsSUScene::init(bool isPushed) {
+    return initWith(StarsSuLayer::create(isPushed), "main_3");
+}

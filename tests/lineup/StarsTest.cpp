@@ -1,0 +1,189 @@
+// The star sign and the star camp: their rules on tables of the test's own, their screens on the demo server.
+#include "core/MainModel.h"
+#include "engine/system/Settings.h"
+#include "engine/ui/LoadingBar.h"
+#include "hero/HeroModel.h"
+#include "lineup/camp/StarsCampController.h"
+#include "lineup/camp/StarsCampModel.h"
+#include "lineup/starsign/StarSignRules.h"
+#include "lineup/starsign/StarsSuModel.h"
+#include "player/Sight.h"
+#include "player/Stargazing.h"
+#include "support/InCity.h"
+#include "support/Possessions.h"
+
+namespace {
+
+class StarSignRulesTest : public Possessions {
+protected:
+    StarSignRulesTest() {
+        load("STAR.d",
+             "id,name,stars,position,needStar,starPoint,hp,atk,hit\n"
+             "1,角,1,1,40,3,2.9,0,0\n2,角,1,2,50,0,2.9,25,0.015\n3,角,1,3,30,3,9,25,0.015\n"
+             "4,亢,2,4,20,3,9,25,0.015\n5,亢,2,5,0,3,9,25,0.015\n");
+    }
+};
+
+TEST_F(StarSignRulesTest, WritesGainsTotalsHintsAndPrices) {
+    const std::vector<StarGain> gains = getStarGains(2);
+    ASSERT_EQ(gains.size(), 2u);
+    EXPECT_EQ(getStarAttributeName(gains[0].attribute) + gains[0].text, "物理攻击+25");
+    EXPECT_EQ(gains[1].text, "+1.50%");
+    MainModel::getInstance()->getMainParam().sex = 1;
+    EXPECT_EQ(getStarAttributeName(gains[0].attribute), "法术攻击");
+    EXPECT_EQ(getAttributeData(1, 0), "0");
+    EXPECT_EQ(getAttributeData(2, 0), "2");
+
+    EXPECT_EQ(getRankHint(1), "升星需要突破至亢");
+    EXPECT_EQ(getRankHint(2), "") << "the chain ends before the next rank";
+    EXPECT_EQ(getRankHint(6), "已达到最高星级");
+
+    EXPECT_EQ(getOneKeyPrice({.sId = 3, .curPoint = 7, .coinCost = 2000}), 15333);
+    EXPECT_EQ(getOneKeyPrice({.sId = 2, .coinCost = 2'000'000'000}), 100'000'000'000) << "its divisor is 0";
+}
+
+TEST_F(StarSignRulesTest, PlansTheWayOfTheBar) {
+    using enum ProgressCause;
+    const struct {
+        StarsSuInfo info;
+        ProgressCause cause;
+        const char* legs;
+    } cases[] = {
+        {{1, 1, 10, 10}, FirstDraw, "0-25 in 0.125; "},
+        {{1, 1, 10, 16}, Astrology, "25-40 in 0.075; "},
+        {{1, 2, 35, 4}, Astrology, "70-100 in 0.15, lit; 0-8 in 0.04; "},
+        {{1, 2, 0, 0}, BreakOut, "0-0 in 0, lit; 0-0 in 0; "},
+        // The old star held more points than the new one needs.
+        {{1, 4, 35, 5},
+         Astrology,
+         "100-100 in 0, lit; 0-100 in 0.5, lit; 0-100 in 0.5, lit; 0-25 in 0.125; "},
+        {{5, 5, 0, 3}, FirstDraw, "0-100 in 0.5; "},
+    };
+    for (const auto& [info, cause, expected] : cases) {
+        std::ostringstream legs;
+        for (const ProgressLeg& leg : planProgress(info, cause))
+            legs << leg.from << "-" << leg.to << " in " << leg.seconds << (leg.lightsStar ? ", lit; " : "; ");
+        EXPECT_EQ(legs.str(), expected);
+    }
+    EXPECT_EQ(getPointsWon({1, 2, 35, 4}), 9);
+    EXPECT_EQ(getPointsWon({1, 4, 35, 5}), 90);
+}
+
+using StarCampModelTest = Possessions;
+
+TEST_F(StarCampModelTest, SumsTheStonesThatItKnows) {
+    load("STAR_HERO.d", "id,level,hero1,hero2\n1,10,7,8\n2,20,7,8\n");
+    load("STAR_STONE.d", "id,atk,hp,pdd,mdd\n71,100,20,0,0\n81,33,0,10,0\n");
+    load("STONE_BUFF.d", "id,value\n1,0.25\n2,0.1\n");
+    StarsCampModel* model = StarsCampModel::getInstance();
+    answer(StarsCampController::getInstance(), 10014, R"({"starId":3,"starList":[
+        {"starId":1,"stoneId1":71,"buffList1":[1,2],"stoneId2":81,"buffList2":[999,0,0,2,1],"stoneId3":999},
+        {"starId":99},{"starId":2}]})");
+    EXPECT_EQ(model->getAllStarCampInfo().size(), 2u);
+    EXPECT_EQ(model->getCleckWZ(), 0);
+    EXPECT_EQ(model->getSelectedCamp().totals, (StoneNumbers{135 + 36, 27, 11, 0}));
+    EXPECT_EQ(model->getOndeHeroInfoByWz(0).starBuffId, 2);
+    EXPECT_FALSE(model->getOndeHeroInfoByWz(2).hasStone());
+
+    answer(StarsCampController::getInstance(), 10014, "{}");
+    EXPECT_EQ(model->getYeShu(), 0);
+    EXPECT_EQ(model->getSelectedHero().templateId, 0);
+}
+
+using StarsTest = InCity;
+
+int silver() {
+    return MainModel::getInstance()->getMainParam().coin;
+}
+
+TEST_F(StarsTest, ALitStarCostsWhatWasAskedAndRaisesTheProtagonist) {
+    start({"set?coin=25100"});
+    openStarSign(*this);
+    const int hp = HeroModel::getInstance()->getMainHero()->hp;
+    tap("Button_Onekey");
+    tap("Btn_OK");
+    expectText("Astrology_ball_desc", "物理攻击");
+    EXPECT_EQ(silver(), 100);
+    EXPECT_GE(HeroModel::getInstance()->getMainHero()->hp, hp + 100);
+
+    tap("Button_Onekey");
+    tap("Btn_OK");
+    expect("祈");
+    EXPECT_EQ(timesSent(10013), 1);
+}
+
+TEST_F(StarsTest, ThreeStarsAtOnceAreReplayedAndALaterReplyHasTheLastWord) {
+    start({R"(state?module=starSign {"role":{"sId":1,"curPoint":5}})"});
+    openStarSign(*this);
+    expectText("Astrology_percent", "5/10");
+    pass(1);
+    auto& bar = dynamic_cast<engine::LoadingBar&>(need("ProgressBar_11"));
+    const auto reply = [](const char* data) {
+        StarsSuModel::getInstance()->parseAstrologyAndBreakOut(readJson(data));
+    };
+    reply(R"({"sId":4,"curPoint":3,"criPrb":5})");
+    expect("baoji/+28");
+    for (size_t lit = 1; lit <= 3; ++lit) {
+        pass(lit == 1 ? 0.4f : 0.5f);
+        EXPECT_EQ(sight::findAll("UINewstarAtrrChange").size(), lit);
+    }
+    pass(0.5f);
+    EXPECT_EQ(bar.getPercent(), 30);
+    expectText("Astrology_percent", "3/10");
+
+    reply(R"({"sId":7,"curPoint":1})");
+    reply(R"({"sId":7,"curPoint":6})");
+    pass(2);
+    EXPECT_EQ(bar.getPercent(), 60);
+}
+
+TEST_F(StarsTest, TooFewCampaignStarsLeadToTheCampaign) {
+    start({R"(state?module=starSign {"role":{"sId":8}})", R"(state?module=campaign {"role":null})"});
+    openStarSign(*this);
+    expectText("star_count", "0/9");
+    tap("Button_chongpo");
+    tap("Btn_OK");
+    expect("Chapter_10001");
+    EXPECT_EQ(timesSent(10013), 0);
+}
+
+TEST_F(StarsTest, ANewCampIsAnnouncedOnceAndMarksItsHeroes) {
+    start({"set?level=50"});
+    celebrateLevel(*this, 50);
+    openStarCamps(*this);
+    EXPECT_EQ(engine::Settings::getInt("isopencamp", -1), 0);
+    tap("Button_Jewel");
+    expectText("Label_Hero_1", "刑天");
+    EXPECT_EQ(sight::findAll("mail_flg").size(), 5u);
+    tap("Panel_Hero_1/Button_Hero");
+    tap("Button_Close");
+    EXPECT_EQ(sight::findAll("mail_flg").size(), 4u);
+    tap("back");
+    expect("BPanel_Hero_1");
+    EXPECT_FALSE(sees("Image_New"));
+}
+
+TEST_F(StarsTest, AStoneWhoseInlayFailedIsKeptAndCanBeSetLater) {
+    start({"set?coin=5000&gold=99"});
+    const int hp = HeroModel::getInstance()->searchHeroByTemplateId(41003)->hp;
+    openStarCamps(*this);
+    tap("Button_Jewel");
+    tap("Panel_Hero_3/Button_Hero");
+    tap("Button_Buy");
+    server().control("fault?command=10017&way=refused");
+    tap("Stone_1/Button_Buy");
+    tap("Btn_OK");
+    EXPECT_EQ(silver(), 0);
+    tap("back");
+    expectText("Label_Jewel", "未镶嵌星石");
+    tap("Button_Change");
+    tap("Stone_1/Button_Set");
+    expect("Stone_1/Image_Setting");
+    EXPECT_GE(HeroModel::getInstance()->searchHeroByTemplateId(41003)->hp, hp + 72) << "60 and a fifth";
+
+    tap("Stone_4/Button_Buy");
+    expect("元宝不足");
+    EXPECT_EQ(timesSent(10015), 1);
+}
+
+}  // namespace
