@@ -4,6 +4,7 @@
 #include "Utils/ResourceUtils.h"
 #include "core/tables/DataManager.h"
 #include "ui/Kit.h"
+#include "ui/PlainText.h"
 #include "ui/icons/ItemIcons.h"
 
 using namespace engine;
@@ -11,6 +12,7 @@ using namespace engine;
 namespace {
 
 constexpr size_t kCells = 9;
+constexpr float kNameWidth = 190;
 
 UIToolHeader* createHead(int resId) {
     return UIToolHeader::create(ResourceUtils::getSmallIconPath(resId), UIToolHeader::kNoTool);
@@ -37,8 +39,8 @@ bool LayerCommFormation::init(const PVP_PLAYER_DATA& data) {
         return false;
     Panel* root = getRoot();
     putIcon(root->need<Widget>("Panel_hero_1"), createHead(data.resID))->setLvl(data.level);
-    setText(root, "Label_name", data.name);
-    setText(root, "Label_faction_1", data.group);
+    setPlainText(root, "Label_name", data.name, kNameWidth);
+    setPlainText(root, "Label_faction_1", data.group, kNameWidth);
     setText(root, "Label_force_1", data.atk);
 
     auto* name = root->need<Widget>("Label_name");
