@@ -14,6 +14,8 @@
 namespace {
 
 constexpr int kHeartbeat = 1;
+constexpr size_t kRunsPerReport = 100;
+constexpr int kAskedAtEveryReturn[] = {11015, 11011};
 constexpr float kReplyPatience = 0.5f;  // after a fault some replies never come
 constexpr char kTimeOutBox[] = "消息超时";
 
@@ -42,10 +44,18 @@ struct Run {
     const Way* way;
 };
 
+/// The city's last request waits for a tick of the server's clock.
+void letTheCityAsk(Tour& tour) {
+    if (tour.isInCity()) tour.pass(1.1f);
+}
+
 /// Counts what was sent before the tour's own steps: the way in is the login's to try.
 class Clerk : public Tour::Use {
 public:
-    void onBegun(Tour& tour) override { sentBefore = tour.server().receivedCommands().size(); }
+    void onBegun(Tour& tour) override {
+        letTheCityAsk(tour);
+        sentBefore = tour.server().receivedCommands().size();
+    }
     size_t sentBefore = 0;
 };
 
@@ -73,6 +83,7 @@ public:
     explicit Saboteur(const Run& run) : mRun(run) {}
 
     void onBegun(Tour& tour) override {
+        letTheCityAsk(tour);
         tour.server().control("fault?command=" + std::to_string(mRun.command) + "&way=" + mRun.way->ofServer);
     }
     void onWaiting(Tour& tour) override { look(tour); }
@@ -180,25 +191,28 @@ int playFaults(const Options& options) {
                         reasonOf(result).c_str());
         });
 
-    // Within a module, a command fails in the first tour that sends it.
+    // Within a module, a command fails in the first tour that sends it. What the city asks at every return
+    // fails in the first module alone.
     std::vector<Run> runs;
     std::set<std::pair<std::string, int>> taken;
     for (size_t i = 0; i < sent.size(); ++i) {
         std::istringstream commands(sent[i]);
         for (int command; commands >> command;) {
             if (options.command && command != options.command) continue;
-            if (!taken.emplace(options.tours[i].module, command).second) continue;
+            const bool isTheCitys = std::ranges::count(kAskedAtEveryReturn, command) > 0;
+            if (!taken.emplace(isTheCitys ? "" : options.tours[i].module, command).second) continue;
             for (const Way& way : kWays)
                 if (options.way.empty() || options.way == way.name)
                     runs.push_back({&options.tours[i], command, &way});
         }
     }
 
-    size_t sound = 0;
+    size_t sound = 0, ended = 0;
     playRuns(
         runs.size(), options.jobs,
         [&](size_t index, std::string& report) { return play(runs[index], options, report); },
         [&](size_t index, const RunResult& result) {
+            if (++ended % kRunsPerReport == 0) std::printf("%zu of %zu runs are over\n", ended, runs.size());
             if (result.sound) return void(++sound);
             const Run& run = runs[index];
             if (runs.size() == 1) std::printf("%s%s\n", result.log.c_str(), result.report.c_str());
