@@ -92,6 +92,7 @@ bool SceneFight::init(FIGHT_TYPE type, int id) {
     mLayerFightBack = LayerFightBack::create(FightModel::getInstance()->getBgResId(), mLayerFighter);
     mMask = ColorLayer::create({0, 0, 0}, 0);
     mMask->setScale(1.2f);  // the screen shakes
+    mMask->setName("Mask");
     mLayerFightInfo = LayerFightInfo::create();
     mLayerManualSkill = LayerManualSkill::create();
     for (Node* layer : std::initializer_list<Node*>{mLayerFightBack, mMask, mLayerFighter, mLayerFightInfo,
@@ -237,6 +238,8 @@ void SceneFight::onChangeSide(E_SIDE, bool alternating) {
 
 void SceneFight::onRoundEnd(RoundParam param) {
     if (mSkip) return;
+    // A chain that ends the round has no next attack to lift its darkness.
+    setLayerMaskVisible(false);
     mLayerFighter->onRoundEnd(param);
     pauseFSM(0.5f, [this] {
         waitForGuide(-1);

@@ -299,6 +299,20 @@ TEST_F(SceneFightTest, TheTutorialHoldsTheBattleAtEachMomentAndLeadsIntoTheNext)
     expectThat("the city is reached", [this] { return isInCity(); });
 }
 
+TEST_F(SceneFightTest, AChainsDarknessEndsWithItsRound) {
+    start();
+    // The enemies' only blow opens a chain, so the round ends with a rush.
+    SceneFight* scene =
+        Skirmish{.ours = {41004}, .theirs = {41001, 41002}, .toughness = 30, .control = 1}.enter(
+            FIGHT_BARRIER, kStage);
+    FightModel::getInstance()->getMonsterList().back()->setNormalSkill(-1);
+    const Node* mask = scene->getChildByName("Mask");
+    expectThat("the enemies' chain darkens the field",
+               [&] { return FightModel::getInstance()->getRound() == 1 && mask->getOpacity() == 200; });
+    expectText("Atl_shuzi_huihe", "2");
+    EXPECT_EQ(mask->getOpacity(), 0);
+}
+
 TEST_F(SceneFightTest, TheFieldChangesInItsRound) {
     start();
     SceneFight* scene = kLong.enter(FIGHT_BARRIER, kStage);

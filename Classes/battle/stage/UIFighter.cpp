@@ -77,6 +77,7 @@ void UIFighter::playActionWait() {
 
 void UIFighter::playActionWin() {
     mCheering = true;
+    mHpBar->setVisible(false);  // the experience gained is about to be written there
     if (!mMoving) playActionWait();
 }
 
