@@ -2,11 +2,11 @@
 
 #include "core/ClampToInt.h"
 #include "core/tables/DataManager.h"
-#include "engine/anim/Armature.h"
 #include "engine/scene/Actions.h"
 #include "guide/GuideManager.h"
 #include "hero/HeroWidgets.h"
 #include "ui/Kit.h"
+#include "ui/kit/Armatures.h"
 
 using namespace engine;
 
@@ -55,11 +55,7 @@ void LayerHeroStarsUp::updateUI(int heroId) {
 }
 
 void LayerHeroStarsUp::startStarAni() {
-    auto* light = Armature::load("Image/Anitupo2/Anitupo2.ExportJson");
-    light->onMovement = [light](MovementEvent, const std::string&) { light->removeFromParent(); };
-    light->play("Animation1");
-    light->setScale(1.8f);
-    putInto(getPanel()->need("Image_dajiantou"), light);
+    playArmatureOnce(getPanel()->need("Image_dajiantou"), "Anitupo2", "Animation1")->setScale(1.8f);
 
     int place = 0;
     for (const char* row : {"Panel_star_1", "Panel_star_2"})

@@ -4,9 +4,8 @@
 
 #include "Utils/Format.h"
 #include "Utils/ResourceUtils.h"
-#include "Utils/StringFormat.h"
 #include "core/ClampToInt.h"
-#include "core/tables/DataManager.h"
+#include "core/tables/SystemNumbers.h"
 
 namespace {
 
@@ -77,9 +76,7 @@ bool FateModel::heroIsTiedFate(int petId) {
 }
 
 bool FateModel::getRefreshCost(int& itemId, int& count) {
-    std::vector<int> price;
-    if (RowData* row = DataManager::getInstance()->searchToolSystemById(kPriceRow))
-        StringFormat::parseCsvStringVec(row->getStringData("value"), price);
+    const std::vector<int> price = getSystemNumbers(kPriceRow);
     if (price.size() < 2) return false;
     itemId = price[0];
     count = price[1];

@@ -2,9 +2,8 @@
 
 #include <algorithm>
 
-#include "Utils/StringFormat.h"
 #include "core/MainModel.h"
-#include "core/tables/DataManager.h"
+#include "core/tables/SystemNumbers.h"
 #include "hero/HeroModel.h"
 
 namespace {
@@ -12,9 +11,7 @@ namespace {
 constexpr int kLevelsRow = 10047, kVipLevelsRow = 10048;
 
 int getCanTiedFatesCount(int reached, int systemRow) {
-    std::vector<int> needed;
-    if (const RowData* row = DataManager::getInstance()->searchToolSystemById(systemRow))
-        StringFormat::parseCsvStringVec(row->getStringData("value"), needed);
+    const std::vector<int> needed = getSystemNumbers(systemRow);
     const auto open = std::ranges::count_if(needed, [reached](int level) { return level <= reached; });
     return std::min(static_cast<int>(open), FateSlots::kOfAKind);
 }
