@@ -95,8 +95,10 @@ TEST_F(CarnivalTest, ItsEndLeadsToTheCityButThrowsOutNoOtherScreen) {
 
 TEST_F(CarnivalTest, AJumpOpensItsScreen) {
     const std::pair<int, const char*> jumps[] = {
-        {1, "SceneChapter"},  {2, "SceneAllHero"}, {5, "SceneTower"}, {8, "SceneMaze"}, {9, "SceneTakeCard"},
-        {10, "SceneTactics"}, {12, "UiBuyCoin"},   {13, "BossScene"}, {15, "VipScene"}};
+        {1, "SceneChapter"},  {2, "SceneAllHero"},    {3, "PvpScene"},      {4, "LoveScene"},
+        {5, "SceneTower"},    {6, "SceneRob"},        {7, "SceneFriend"},   {8, "SceneMaze"},
+        {9, "SceneTakeCard"}, {10, "SceneTactics"},   {11, "StarsSUScene"}, {12, "UiBuyCoin"},
+        {13, "BossScene"},    {14, "StarsCampScene"}, {15, "VipScene"},     {16, "ArtifactScene"}};
     start();
     for (const auto& [skip, screen] : jumps) {
         enter();

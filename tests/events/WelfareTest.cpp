@@ -2,6 +2,7 @@
 #include "core/MainModel.h"
 #include "events/welfare/OperateActModel.h"
 #include "events/welfare/OperateActRules.h"
+#include "maincity/ranking/RankTopModel.h"
 #include "player/Sight.h"
 #include "support/InCity.h"
 
@@ -90,6 +91,24 @@ TEST_F(WelfareTest, DaysBringLoginsDailyTasksAndTheContestsLetter) {
     skipTime(6 * kDay);
     reopen("每日俸禄");
     EXPECT_TRUE(hasLetter());
+}
+
+TEST_F(WelfareTest, TheContestAgreesWithTheLeaderboardThatItLeadsTo) {
+    open("战力排行");
+    const std::string place = textOf("Lab_MyRank");
+    const auto leaders = OperateActModel::getInstance()->topInfo;
+    ASSERT_FALSE(leaders.empty());
+    tap("Btn_Rank");
+    const RankTopModel* boards = RankTopModel::getInstance();
+    auto board = [boards] { return boards->getRankTopData(boards->getCurRankTopType()); };
+    expectThat("the leaderboard", [&] { return board().size() >= leaders.size(); });
+    expectText("Lab_MyRank", place);
+    for (size_t i = 0; i < leaders.size(); ++i) {
+        EXPECT_EQ(board().at(i).nickname, leaders[i].nickname);
+        EXPECT_EQ(board().at(i).totalAtk, leaders[i].totalAtk);
+    }
+    tap("back");
+    expect("Pnl_PowerRank");
 }
 
 TEST_F(WelfareTest, WhatHeCannotBuyIsNotAskedFor) {
