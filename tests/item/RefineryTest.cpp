@@ -1,13 +1,17 @@
 // The refinery and its shops: what is melted and bought is what was shown, and is counted once.
 #include "core/MainModel.h"
+#include "engine/scene/Director.h"
 #include "item/backpack/ToolModel.h"
 #include "item/refinery/Furnace.h"
+#include "modes/arena/PvpModel.h"
+#include "modes/tower/TowerModel.h"
 #include "shop/exchange/ShopexcModel.h"
 #include "support/InCity.h"
+#include "ui/Screens.h"
 
 namespace {
 
-constexpr int kMelt = 12010, kList = 12011, kBuy = 12012, kMarketList = 12019;
+constexpr int kMelt = 12010, kList = 12011, kBuy = 12012, kMarketList = 12019, kMarketBuy = 12020;
 constexpr int kRefinery = 13, kToken = 10005, kFireStone = 12021;
 
 class RefineryTest : public InCity {
@@ -156,6 +160,31 @@ TEST_F(RefineryTest, GoodsThatChangeUnderTheConfirmationAreNotBought) {
     tap("Btn_Close");
     expectNo("Img_Bg");
     EXPECT_FALSE(ShopexcModel::exists());
+}
+
+TEST_F(RefineryTest, TheArenasAndTheTrialsKindsSellForTheirPointsAndOnlyTheArenasByRank) {
+    open();
+    PvpModel::getInstance()->pvporder = 150;
+    auto show = [this](ShopType kind) {
+        nextReply(kMarketList, R"({"seconds":99,"pvpscore":50,"storeItemList":[)"
+                               R"({"id":10020,"amount":1,"costTyp":3,"price":20,"pos":1,"costRank":100},)"
+                               R"({"id":10021,"amount":1,"costTyp":3,"price":51,"pos":2,"costRank":150}]})");
+        Screens::showExchangeShop(engine::Director::getInstance().getRunningScene(), kind);
+    };
+    show(EXCHANGE_PVP);
+    buy("item_0");
+    expect("未达到排名条件");
+    buy("item_1");
+    expect("荣誉不足");
+    EXPECT_EQ(std::pair(role().score, timesSent(kMarketBuy)), std::pair(50, 0));
+    tap("Btn_Close");
+    expectNo("item_0");
+
+    show(EXCHANGE_TRAIL);
+    nextReply(kMarketBuy, R"({"pos":1,"score":30})");
+    buy("item_0");
+    expect("item_0/Img_SellOut");
+    EXPECT_EQ(TowerModel::getInstance()->trailInfo.score, 30);
 }
 
 }  // namespace

@@ -31,6 +31,7 @@ Look getLook(ShopType kind) {
     switch (kind) {
     case EXCHANGE_PVP:         return {"img_rongyushangdian.png", "img_icon_rongyu.png", "荣誉", "btn_shuaxin_rongyu"};
     case EXCHANGE_TRAIL:       return {"img_shilianshangdian.png", "img_shilianjifen_icon.png", "积分", "btn_shuaxin_jifen"};
+    case EXCHANGE_GUILD:       return {"img_shengwangshangdian.png", "img_shengwaihuobi.png", "声望", "btn_shuaxin_shengwang"};
     case EXCHANGE_HUNTIANDAN:  return {"img_baguashangdian.png", "img_huntiandan1.png", "浑天丹", forPills};
     case EXCHANGE_JIUZHUANDAN: return {"img_jiugongshangdian.png", "img_jiuzhuandan1.png", "九转丹", forPills};
     }

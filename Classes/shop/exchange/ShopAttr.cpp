@@ -80,6 +80,8 @@ std::unique_ptr<ShopAttr> ShopAttr::create(ShopType kind) {
             return std::make_unique<PvpShopAttr>();
         case EXCHANGE_TRAIL:
             return std::make_unique<TrailShopAttr>();
+        case EXCHANGE_GUILD:
+            break;
         case EXCHANGE_HUNTIANDAN:
             return std::make_unique<RefineShopAttr>(&tagMainParam::hunTiandan, "hunTiandan",
                                                     &tagTradingStatus::hunTiandanNum, kHunTiandanTokens,

@@ -46,13 +46,20 @@ const tagShopexcItemParam* ShopexcModel::getItem(int pos) const {
 int ShopexcModel::isItemValid(int index) const {
     if (!mShopAttr || index < 0 || index >= std::ssize(mShopItems)) return kNoSuchItem;
     const tagShopexcItemParam& item = mShopItems[index];
-    const tagMainParam& role = MainModel::getInstance()->getMainParam();
     if (!item.canBuy) return kSoldOut;
     if (!mShopAttr->isItemValid(item)) return kRefusedByKind;
-    if (item.costTyp == COST_SHOP_MONEY && getMoney() < item.price) return kShortOfMoney;
-    if (item.costTyp == COST_COIN && role.coin < item.price) return kShortOfCoin;
-    if (item.costTyp == COST_GOLD && role.gold < item.price) return kShortOfGold;
-    return item.pos;
+    if (!checkPrice(index)) return item.pos;
+    if (item.costTyp == COST_SHOP_MONEY) return kShortOfMoney;
+    return item.costTyp == COST_COIN ? kShortOfCoin : kShortOfGold;
+}
+
+bool ShopexcModel::checkPrice(int index) const {
+    if (index < 0 || index >= std::ssize(mShopItems)) return false;
+    const tagShopexcItemParam& item = mShopItems[index];
+    const tagMainParam& role = MainModel::getInstance()->getMainParam();
+    return (item.costTyp == COST_SHOP_MONEY && getMoney() < item.price) ||
+           (item.costTyp == COST_COIN && role.coin < item.price) ||
+           (item.costTyp == COST_GOLD && role.gold < item.price);
 }
 
 void ShopexcModel::onItemSold(int pos, int money) {

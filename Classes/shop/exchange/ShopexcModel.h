@@ -50,6 +50,8 @@ public:
     const tagShopexcItemParam* getItem(int pos) const;
     /// The entry's `pos`, or a `Refusal`.
     int isItemValid(int index) const;
+    /// True when the player is short of the entry's price.
+    bool checkPrice(int index) const;
     void onItemSold(int pos, int money);
 
     void updatePublicInfo() { notify(SHOPEXC_EVENT_PUBLIC_INFO); }
