@@ -73,4 +73,29 @@ TEST_F(BackpackTest, TheSliderSellsFromOneToAll) {
     EXPECT_EQ(ToolModel::getInstance()->searchNumByTemplateId(12013), 0);
 }
 
+TEST_F(BackpackTest, AnEquipmentThatIsListedShowsItsLevelAndAttribute) {
+    start();
+    ToolModel* backpack = ToolModel::getInstance();
+    tagTOOL_INFO* weapon = nullptr;
+    for (const auto& [id, tool] : backpack->getToolList())
+        if (tool.partTyp == EQUIP_WEAPON) weapon = backpack->GetToolInfo(id);
+    ASSERT_TRUE(weapon);
+    weapon->locat = TOOL_MATERIALS;  // no tab lists it otherwise
+    weapon->advLvl = 7;
+    const std::string icon = "Tool_" + std::to_string(weapon->templateId);
+    const int attack =
+        static_cast<int>(SmithyModel::getInstance()->calcBaseAttrValue(weapon->id, EQU_ATTR_ATK, 7));
+
+    tap("btn_beibao");
+    tap("Cb_equ");
+    scrollTo("List_tool", icon);
+    tap(icon);
+    expect("强化等级：7级");
+    expectText("Lab_base1", "攻击  " + std::to_string(attack));
+    expectNo("Pnl_item");
+    tap("Cb_patch");
+    expect("Lab_info");
+    expectNo("Pnl_equ");
+}
+
 }  // namespace

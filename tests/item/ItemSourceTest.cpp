@@ -28,9 +28,10 @@ protected:
 TEST_F(ItemSourceTest, EveryPlaceIsPushedAndLeadsBack) {
     start({"set?bangpaiId=1"});
     const engine::Scene* city = scene();
-    for (ITEM_SOURCE_KIND kind : {SOURCE_CAMPAIGN, SOURCE_BARRIER, SOURCE_TRIAL_SHOP, SOURCE_HONOUR_SHOP,
-                                  SOURCE_GUILD_SHOP, SOURCE_BOX_DRAW, SOURCE_GROCERY, SOURCE_CARD_DRAW,
-                                  SOURCE_MALL, SOURCE_DUNGEON, SOURCE_TOWER, SOURCE_MAZE, SOURCE_REFINERY}) {
+    for (ITEM_SOURCE_KIND kind :
+         {SOURCE_CAMPAIGN, SOURCE_BARRIER, SOURCE_TRIAL_SHOP, SOURCE_HONOUR_SHOP, SOURCE_GUILD_SHOP,
+          SOURCE_BOX_DRAW, SOURCE_GROCERY, SOURCE_CARD_DRAW, SOURCE_MALL, SOURCE_DUNGEON, SOURCE_TOWER,
+          SOURCE_MAZE, SOURCE_REFINERY, SOURCE_PLUNDER, SOURCE_AFFECTION}) {
         SCOPED_TRACE(kind);
         follow(kind);
         expectThat("another screen", [&] { return scene() != city; });

@@ -3,10 +3,13 @@
 #include <algorithm>
 
 #include "Utils/ResourceUtils.h"
+#include "Utils/StringFormat.h"
+#include "core/ClampToInt.h"
 #include "core/tables/DataManager.h"
 #include "engine/scene/Actions.h"
 #include "hero/HeroModel.h"
 #include "item/backpack/ToolModel.h"
+#include "item/smithy/SmithyModel.h"
 #include "ui/CustomPop.h"
 #include "ui/Kit.h"
 #include "ui/LayerCommHeadInfo.h"
@@ -21,9 +24,17 @@ namespace {
 
 constexpr TOOL_TYPE kTabTypes[] = {TOOL_TYPE_ALL, TOOL_TYPE_CHIP, TOOL_TYPE_MATERIAL, TOOL_TYPE_CONSUME};
 constexpr Grid kGrid{{104.4f, 109.4f}, 4};
+constexpr int kEquipment = 2;  // an "itemTyp"
 
 bool isSameIcon(const ToolCell& a, const ToolCell& b) {
     return a.id == b.id && a.part == b.part;
+}
+
+std::string describe(const tagAttrParam& attr) {
+    return attr.name + "  " +
+           (attr.attrType < EQU_ATTR_HP_COE
+                ? std::to_string(truncateToInt(attr.value))
+                : StringFormat::floatToStr(static_cast<float>(attr.value * 100)) + "%");
 }
 
 }  // namespace
@@ -74,7 +85,8 @@ void LayerTool::showCell(Widget* holder, int index) {
     const tagTOOL_INFO* tool = ToolModel::getInstance()->GetToolInfo(cell.id);
     holder->setVisible(tool != nullptr);
     if (!tool) return;
-    if (holder->getChildren().empty()) {
+    // An equipment's level can't be taken off an icon again, so such an icon isn't used twice.
+    if (holder->getChildren().empty() || holder->getTag() == kEquipment) {
         putInto(holder,
                 UIToolHeader::create(ResourceUtils::getSmallIconPath(tool->resId), UIToolHeader::kNoTool));
         holder->getChildren().front()->setScale(0.87f);
@@ -84,7 +96,12 @@ void LayerTool::showCell(Widget* holder, int index) {
     icon->setMainIcon(ResourceUtils::getSmallIconPath(tool->resId));
     icon->setIconQua(tool->itemQua);
     icon->setChipMaskIcon(tool->itemTyp, tool->itemQua);
-    icon->setNumEx(cell.count);
+    holder->setTag(tool->itemTyp);
+    icon->setNumEx(tool->itemTyp == kEquipment ? -1 : cell.count);
+    if (tool->itemTyp == kEquipment) {
+        icon->setLvl(tool->advLvl);
+        icon->setEquipStars(tool->stars);
+    }
     icon->setSelected(isSameIcon(cell, mChosen));
     bindButton(icon, [this, index] { select(index, true); });
 }
@@ -102,16 +119,36 @@ void LayerTool::ShowDetail(bool slide) {
         showButtons(false, false);
         return outShowDetail(false);
     }
-    Widget* detail = mRoot->need("Pnl_item");
-    putIcon(detail->need("Pnl_header"), UIToolHeader::create(row->getIntData("id")));
-    setText(detail, "Lab_name", row->getStringData("itemName"));
-    setText(detail, "Lab_num", format("拥有%d个", std::max(mChosen.count, 1)));
-    setText(detail, "Lab_info", row->getStringData("itemInfo"));
+    const bool isEquipment = row->getIntData("locat") == TOOL_EQUIPMENT;
+    setShown(mRoot, "Pnl_item", !isEquipment);
+    setShown(mRoot, "Pnl_equ", isEquipment);
+    isEquipment ? showEquipment(*ToolModel::getInstance()->GetToolInfo(mChosen.id)) : showItem(*row);
     setText(mRoot->need("Img_price"), "Lab_num", row->getIntData("recPri"));
     showButtons(row->getIntData("useTyp") == 0 &&
                     HeroModel::getInstance()->getMainHeroLevel() >= row->getIntData("usaLvl"),
                 row->getIntData("recTyp") == 1 && row->getIntData("recPri") >= 1);
     if (slide) outShowDetail(true);
+}
+
+void LayerTool::showItem(const RowData& row) {
+    Widget* detail = mRoot->need("Pnl_item");
+    putIcon(detail->need("Pnl_header"), UIToolHeader::create(row.getIntData("id")));
+    setText(detail, "Lab_name", row.getStringData("itemName"));
+    setText(detail, "Lab_num", format("拥有%d个", std::max(mChosen.count, 1)));
+    setText(detail, "Lab_info", row.getStringData("itemInfo"));
+}
+
+void LayerTool::showEquipment(const tagTOOL_INFO& tool) {
+    Widget* detail = mRoot->need("Pnl_equ");
+    if (auto* icon = putIcon(detail->need("Pnl_header"), UIToolHeader::create(tool.templateId)))
+        icon->setEquipStars(tool.stars);
+    setText(detail, "Lab_name", tool.itemName);
+    setText(detail, "Lab_num", format("强化等级：%d级", tool.advLvl));
+    tagQH_Param param;
+    SmithyModel::getInstance()->getQHParam(tool.id, param);
+    for (int i = 0; i < 2; ++i)
+        setText(detail, format("Lab_base%d", i + 1),
+                i < std::ssize(param.attrs) ? describe(param.attrs[i]) : "");
 }
 
 void LayerTool::showButtons(bool usable, bool sellable) {
@@ -125,15 +162,16 @@ void LayerTool::showButtons(bool usable, bool sellable) {
 }
 
 void LayerTool::outShowDetail(bool in) {
-    // Both rest at the left edge of their panel, which cuts off what lies beside it.
+    // They rest at the left edge of their panel, which cuts off what lies beside it.
     constexpr float kAway = 500;
-    for (auto [name, wait] : {std::pair{"Img_name", 0.f}, {"Img_info", 0.3f}}) {
-        Widget* part = mRoot->need("Pnl_item")->need(name);
-        part->stopAllActions();
-        if (in) part->setPositionX(kAway);
-        part->runAction(
-            sequence({delay(wait), easeBackOut(moveTo(0.3f, {in ? 0 : kAway, part->getPositionY()}))}));
-    }
+    for (const char* panel : {"Pnl_item", "Pnl_equ"})
+        for (auto [name, wait] : {std::pair{"Img_name", 0.f}, {"Img_info", 0.3f}}) {
+            Widget* part = mRoot->need(panel)->need(name);
+            part->stopAllActions();
+            if (in) part->setPositionX(kAway);
+            part->runAction(
+                sequence({delay(wait), easeBackOut(moveTo(0.3f, {in ? 0 : kAway, part->getPositionY()}))}));
+        }
 }
 
 // --- using and selling

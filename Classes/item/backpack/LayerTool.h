@@ -10,6 +10,7 @@
 class LazyList;
 class QuantitySlideBar;
 class RowData;
+struct tagTOOL_INFO;
 
 class LayerTool : public ModalLayer, public Observer {
 public:
@@ -31,6 +32,8 @@ private:
     /// Null when nothing is chosen, or it isn't held any more.
     RowData* findChosenRow() const;
     void ShowDetail(bool slide);
+    void showItem(const RowData& row);
+    void showEquipment(const tagTOOL_INFO& tool);
     void showButtons(bool usable, bool sellable);
     void outShowDetail(bool in);
 
