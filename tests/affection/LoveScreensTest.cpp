@@ -1,9 +1,11 @@
 #include "affection/LoveModel.h"
 #include "core/JsonRead.h"
 #include "core/MainModel.h"
+#include "engine/scene/Director.h"
 #include "hero/HeroModel.h"
 #include "player/Courting.h"
 #include "support/InCity.h"
+#include "ui/Screens.h"
 
 using namespace courting;
 
@@ -19,6 +21,7 @@ protected:
     void refuseNext(int command) { control("fault?way=refused&command=" + std::to_string(command)); }
     void closeRefusal() { tap("UICustomPop/Btn_OK"); }
     static int gold() { return MainModel::getInstance()->getMainParam().gold; }
+    static const engine::Scene* scene() { return engine::Director::getInstance().getRunningScene(); }
 };
 
 TEST_F(LoveScreensTest, AGiftHeldThroughTheLastOneAndOverALevelIsOneRequest) {
@@ -107,6 +110,19 @@ TEST_F(LoveScreensTest, AWonMapThatIsLeftUntouchedLeavesNoGainBehind) {
     EXPECT_EQ(textOf("Lab_value"), "+20");
 }
 
+TEST_F(LoveScreensTest, ExtraStepsThatAreToldTwiceDontHideTheNextBattle) {
+    start();
+    visit(*this);
+    setOut(*this);
+    walk(*this, {1, 8});
+    control("fault?command=15005&way=twice");
+    walk(*this, {9});
+    pass(1);
+    const engine::Scene* board = scene();
+    walk(*this, {16});
+    expectThat("the battle has begun", [&] { return scene() != board; });
+}
+
 TEST_F(LoveScreensTest, ABattleOnTheLastStepEndsOnTheRevealedBoard) {
     start();
     visit(*this);
@@ -145,6 +161,17 @@ TEST_F(LoveScreensTest, ABonusChangesTheHeroAndAResetCostsGold) {
     expectText("Lab_FriendShip", "25");
     EXPECT_EQ(attack(), plain);
     EXPECT_EQ(gold(), before - 50);
+}
+
+TEST_F(LoveScreensTest, AWindowThatWasPushedLeadsBackToTheSceneBelow) {
+    start();
+    const engine::Scene* city = scene();
+    Screens::pushLove();
+    tap("Hero_" + std::to_string(kMulan));
+    expect("Btn_gift");
+    goBack(*this);
+    goBack(*this);
+    EXPECT_EQ(scene(), city);
 }
 
 TEST_F(LoveScreensTest, ShortListsAndUnknownIdsCostOnlyTheirOwnPlaces) {

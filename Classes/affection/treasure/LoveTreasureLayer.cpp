@@ -161,6 +161,7 @@ void LoveTreasureLayer::onCell(int cell) {
     if (!TreasureBoard::areNeighbours(cell, board.getHeroCell()))
         return CustomTips::show("只能移动至相邻格子...");
     if (target->event == Cell::kObstacle) return CustomTips::show("遇到障碍,请绕路...");
+    unshown().stepChanges.clear();  // one left by a repeated reply would hide this move's box or battle
     mAwaitsMove = true;
     LoveController::mapEvent(mPetId, mMapId, board.getHeroCell(), cell, target->event);
 }
