@@ -41,7 +41,7 @@ void GoodsGrid::show(std::vector<GoodsOffer> offers) {
     });
     mView->stopScrolling();
     mView->jumpToTop();
-    mBar->setVisible(mOffers.size() > 2 * kColumns);
+    mBar->setVisible(mView->getInnerContainerSize().height > mView->getContentSize().height);
 }
 
 void GoodsGrid::setCanBuy(int index, bool canBuy) {
