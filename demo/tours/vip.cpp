@@ -1,4 +1,5 @@
 #include "player/Tour.h"
+#include "shop/vip/LayerVip.h"
 
 TOUR(vip, gifts) {
     start();
@@ -40,4 +41,27 @@ TOUR(vip, recharge) {
     picture("first_reward", 2.5f);
     backToCity();
     expectNo("btn_shouchong");
+}
+
+TOUR(vip, popup) {
+    start();
+    showPopup(LayerVip::create());
+    expect("Pnl_Privilege");
+    picture("privileges");
+    for (int press = 0; press < 4; ++press)  // one more than there are levels below the first page
+        tap("Pnl_Privilege/Btn_Left");
+    expectText("Lab_Lv_Show_2", "每日可购买体力3次");
+    tap("Pnl_Privilege/Btn_Right");
+    expectText("Lab_Lv_Show_2", "每日可购买体力4次");
+
+    tap("Btn_Deposit");
+    expectNo("Pnl_Privilege");
+    picture("deposit");
+    tap("Btn_Gold2");
+    expect("未开放充值功能");
+    tap("UICustomPop/Btn_OK");
+    tap("Btn_Privilege");
+    expectNo("Pnl_Deposit");
+    tap("Pnl_Vip/Btn_Close");
+    expectNo("Pnl_Vip");
 }

@@ -5,6 +5,7 @@
 #include "engine/system/JavaCalls.h"
 #include "events/welfare/OperateActModel.h"
 #include "hero/HeroModel.h"
+#include "shop/vip/VipLayer.h"
 #include "shop/vip/VipModel.h"
 #include "support/InCity.h"
 #include "ui/Screens.h"
@@ -145,6 +146,15 @@ TEST_F(RechargeTest, OddStatesOfTheServerAreShownWithinTheLevels) {
     expectText("Label_vipExpNum", "160000/160000");
     tap("Button_chongzhi");
     expect("未开放充值功能");
+}
+
+TEST_F(RechargeTest, ATestPaymentChangesOnlyWhatIsShown) {
+    openProducts({"set?gold=7"});
+    VipLayer::testPay(VipModel::getInstance()->getVecRechargeInfo()[kSixtyGold - 1].id);
+    expectText("Panel_rmb1/Label_days", "26");
+    expectNo("Panel_rmb3/Image_double");
+    EXPECT_EQ(role().gold, 7);
+    EXPECT_EQ(timesSent(kOrder), 0);
 }
 
 TEST_F(RechargeTest, ARewardRaisesTheVipLimitsAtOnce) {

@@ -13,6 +13,11 @@ void TakeCardController::onGetCardInfo() {
 
 void TakeCardController::onTakeCard(TakeCardType buyType, int times) {
     sendRequest(kDraw, {{"buyType", static_cast<int>(buyType)}, {"times", times}});
+    mLastBuyType = buyType;
+}
+
+void TakeCardController::onTakeCardAgain(int times) {
+    if (mLastBuyType) onTakeCard(*mLastBuyType, times);
 }
 
 TakeCardController::TakeCardController() {

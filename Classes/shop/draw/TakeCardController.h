@@ -1,6 +1,8 @@
 /// Asks the server for the state of the card draws, and draws.
 #pragma once
 
+#include <optional>
+
 #include "core/Singleton.h"
 #include "core/net/GameServerListener.h"
 #include "shop/draw/TakeCardModel.h"
@@ -9,6 +11,8 @@ class TakeCardController : public Singleton<TakeCardController>, public GameServ
 public:
     void onGetCardInfo();
     void onTakeCard(TakeCardType buyType, int times);
+    /// Of the kind that was drawn last; nothing before the first draw.
+    void onTakeCardAgain(int times);
 
 private:
     friend class Singleton<TakeCardController>;
@@ -16,4 +20,6 @@ private:
 
     void processGetTakeCardInfoData(const Json::Value& data);
     void processTakeCardResultData(const Json::Value& data);
+
+    std::optional<TakeCardType> mLastBuyType;
 };

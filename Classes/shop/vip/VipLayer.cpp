@@ -207,3 +207,11 @@ void VipLayer::showVipReward() {
         return GiftShow::showHero(hero->id);
     PopReward::showItems(box);
 }
+
+void VipLayer::testPay(int productId) {
+    constexpr int kDaysShown = 26;
+    VipModel* vip = VipModel::getInstance();
+    vip->setMonthCardResDays(kDaysShown);
+    vip->markProductBought(productId);
+    vip->notify(VipModel::kPaid);
+}

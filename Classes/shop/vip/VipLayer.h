@@ -17,6 +17,10 @@ public:
     void onEnter() override;
     void updateSelf(void* param) override;
 
+    /// For developers: shows the product as bought and a month card as running, until the next login. The
+    /// server hears nothing of it, and nothing is gained.
+    static void testPay(int productId);
+
 private:
     using Layer::init;
 

@@ -52,9 +52,13 @@ public:
     void onPaySuc(std::string text);
     /// The game server has booked it.
     void payResultPush(const Json::Value& data);
+    /// Gives the product, or null when this store has none of that id.
+    const rechargeData* markProductBought(int id);
 
     /// 0 on its last day, −1 without a card.
     int getMonthCardResDays() const { return mMonthCardResDays; }
+    void setMonthCardResDays(int days) { mMonthCardResDays = days; }
+    int64_t getMonthCardOutTime() const { return mMonthCardOutTime; }
     void timeTick(int seconds) override;
 
 private:
@@ -66,8 +70,6 @@ private:
     void applyMonthCardSwitch();
     void setMonthCardOutTime(int64_t expiry);
     void markBoxBought(int level);
-    /// Gives the product, or null when this store has none of that id.
-    const rechargeData* markProductBought(int id);
 
     std::vector<VipData> mLevels;
     std::vector<rechargeData> mProducts;
