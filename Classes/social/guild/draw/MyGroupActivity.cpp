@@ -1,7 +1,6 @@
 #include "social/guild/draw/MyGroupActivity.h"
 
 #include "core/MainModel.h"
-#include "engine/anim/Armature.h"
 #include "engine/scene/Actions.h"
 #include "social/guild/GuildLooks.h"
 #include "social/guild/GuildRules.h"
@@ -12,6 +11,7 @@
 #include "ui/Kit.h"
 #include "ui/LayerCommHeadInfo.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/kit/Armatures.h"
 #include "ui/popups/LayerGameRules.h"
 #include "ui/popups/PopReward.h"
 #include "ui/skeleton/SpineAnimation.h"
@@ -26,17 +26,10 @@ const GroupActivityData& activity() {
     return MyGroupModel::getInstance()->getGroupActivityInfo();
 }
 
-/// Plays in the middle of `place`, above its neighbours, and is gone afterwards.
-void playOnce(Node* place, const std::string& name, const std::string& movement, std::function<void()> done) {
-    Armature* armature = Armature::load("Image/" + name + "/" + name + ".ExportJson");
-    const Rect area = place->getBoundingBox();
-    armature->setPosition(area.x + area.width / 2, area.y + area.height / 2);
-    place->getParent()->addChild(armature, kAboveTheBoxes);
-    armature->onMovement = [armature, done](MovementEvent, const std::string&) {
-        done();
-        armature->removeFromParent();
-    };
-    armature->play(movement, Armature::Loop::Once);
+/// In its parent, where effects lie above the neighbouring cells.
+Vec2 middleOf(const Node* cell) {
+    const Rect area = cell->getBoundingBox();
+    return {area.x + area.width / 2, area.y + area.height / 2};
 }
 
 }  // namespace
@@ -207,8 +200,8 @@ void MyGroupActivity::playStartAnimation() {
         mHero->setAnimation(0, "atk", false);
         mHero->addAnimation(0, "wait", true, 0);
     }
-    playOnce(mRoot->need("Pnl_Dragon"), "Ani_YunHaiXunLong_ZheGai", "Animation1",
-             [this] { mAnimating = false; });
+    playArmatureOnce(mRoot->need("Pnl_Dragon"), "Ani_YunHaiXunLong_ZheGai", "Animation1",
+                     [this] { mAnimating = false; });
     scheduleOnce(
         "MyGroupActivity::showClouds", [this](float) { showClouds(); }, 0.5f);
 }
@@ -218,20 +211,21 @@ void MyGroupActivity::updateOneItemAction(int box) {
     getCell(box)->removeAllChildren();
     const ItemCount won{activity().itemId, activity().amount};
     const bool isSpecial = won.id == activity().specialitem;
-    playOnce(getCell(box), "Ani_YunHaiXunLong", "dianji", [this, box, won, isSpecial] {
+    const auto showPrize = [this, box, won, isSpecial] {
         if (!isSpecial) return playItemOutAnimation(box, won);
         mAnimating = false;
         PopReward::showItems({won});
-    });
+    };
+    Armature* puff = playArmatureOnce(getCell(box)->getParent(), "Ani_YunHaiXunLong", "dianji", showPrize);
+    puff->setPosition(middleOf(getCell(box)));
 }
 
 void MyGroupActivity::playItemOutAnimation(int box, ItemCount won) {
     Widget* cell = getCell(box);
     if (UIToolHeader* icon = createItemIcon(won)) {
-        const Rect area = cell->getBoundingBox();
         icon->setTipsEnabled(false);
         icon->setScale(0.87f);
-        icon->setPosition(area.x + area.width / 2, area.y + area.height / 2);
+        icon->setPosition(middleOf(cell));
         cell->getParent()->addChild(icon, kAboveTheBoxes, "Img_Won");
         icon->runAction(sequence({together({fadeOut(1), scaleTo(1, 3)}), removeSelf()}));
     }
