@@ -72,6 +72,9 @@ TOUR(guild, members) {
     enterBuilding(kGuildHall);
     expectText("Lab_MyJob", "帮主");
     picture("members");
+    tap("Btn_Rank");
+    expect("Pnl_Data@逍遥阁");
+    tap("back");
     tap("Pnl_ManageList@帮众");
     picture("member");
     tap("Btn_Promote");

@@ -6,6 +6,7 @@
 #include "social/guild/GuildCommand.h"
 #include "support/InCity.h"
 #include "support/OtherUser.h"
+#include "ui/Screens.h"
 
 namespace {
 
@@ -76,6 +77,35 @@ TEST_F(Guild, APlayerIsAcceptedPromotedAndExpelledWhileHeLooksOn) {
     backToCity();
     enterBuilding(kHall);
     expect("Btn_AllList");
+}
+
+TEST_F(Guild, NewsThatChangesTheSceneWaitsUntilTheGuildsScreenIsOnTopAgain) {
+    start({"guildless"});
+    OtherUser leader(server(), 10002, "level=30&gold=500");
+    const int guildId = found(leader, "同心盟"), me = myRecord()["id"].asInt();
+    const auto learnOnReturn = [&](int command, const char* news) {
+        pass(1);
+        leader.ask(command, {{"id", me}, {"status", 1}});
+        hearServer();
+        pass(1);
+        ASSERT_FALSE(sees(news));
+        tap("back");
+        expect(news);
+        tap("Btn_OK");
+    };
+    enterBuilding(kHall);
+    tap("Button_45");
+    type("TextField_Name", std::to_string(guildId));
+    tap("Btn_Found");
+    tap("Btn_Apply@同心盟");
+    expect("Btn_Cancel");
+    Screens::pushVip(VipPanel::Privileges);
+    learnOnReturn(kGuildAnswerApplicant, "已经通过了你的加入请求!");
+    expectText("Lab_MyJob", "帮众");
+
+    tap("Btn_Rank");
+    learnOnReturn(kGuildExpel, "你已被逐出帮派!");
+    expectText("Lab_Page", "1/2");
 }
 
 TEST_F(Guild, TheServerChecksWhoMayDoWhat) {

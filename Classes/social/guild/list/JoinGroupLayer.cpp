@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "Utils/ResourceLoader.h"
 #include "Utils/StringFormat.h"
 #include "core/MainModel.h"
 #include "engine/ui/TextBox.h"
@@ -37,6 +38,13 @@ bool isApplicationOnItsWay() {
     return isRequestPending(kGuildApply) || isRequestPending(kGuildWithdraw);
 }
 
+void announceAcceptance() {
+    const tagMainParam& role = MainModel::getInstance()->getMainParam();
+    if (role.bangpaiId < 1) return;  // thrown out again meanwhile
+    CustomPop::showUtf8("帮派" + plainText(role.bangpaiName, guild::kWidestName) + "已经通过了你的加入请求!",
+                        [](CustomPop*, CustomRetType) { Screens::enterMyGroup(); });
+}
+
 }  // namespace
 
 bool JoinGroupLayer::init() {
@@ -65,6 +73,10 @@ void JoinGroupLayer::onEnter() {
     scheduleOnce("JoinGroupLayer::sendMsg", [this](float) { askForAll(); });
 }
 
+void JoinGroupLayer::onExit() {
+    ResourceLoader::removeUIResource("UIGang");
+}
+
 void JoinGroupLayer::updateSelf(void* param) {
     const ObserverParam& event = eventOf(param);
     switch (event.id) {
@@ -85,13 +97,10 @@ void JoinGroupLayer::updateSelf(void* param) {
         case kGuildWithdraw:
             setApplyCancleNodeState(false);
             break;
-        case kGuildStateChanged: {
-            const std::string name =
-                plainText(MainModel::getInstance()->getMainParam().bangpaiName, guild::kWidestName);
-            CustomPop::showUtf8("帮派" + name + "已经通过了你的加入请求!",
-                                [](CustomPop*, CustomRetType) { Screens::enterMyGroup(); });
+        case kGuildStateChanged:
+            // Not while the recharge screen lies on top: the box would replace that, and leave this one below.
+            scheduleOnce("JoinGroupLayer::accepted", [](float) { announceAcceptance(); });
             break;
-        }
     }
 }
 

@@ -13,6 +13,7 @@ class JoinGroupLayer : public engine::Layer, public Observer {
 public:
     bool init() override;
     void onEnter() override;
+    void onExit() override;
     void updateSelf(void* param) override;
 
 private:
