@@ -156,10 +156,18 @@ TEST_F(CampaignScreensTest, ADungeonOverAnotherLeavesItAsItWas) {
     tap("Btn_Enter");
     tap("Difficulty_1/Btn_Frame");
     expect("Btn_Challenge");
+    const std::string enemy = textOf("Lab_Name_1");
     Screens::pushActivity();
     tap("Activity_1");
+    tap("Btn_Enter");
+    tap("Difficulty_1/Btn_Frame");
+    pass(1);
+    ASSERT_NE(textOf("Lab_Name_1"), enemy);
+    tap("back");
+    tap("Btn_Close");
     tap("back");
     expect("Btn_Challenge");
+    EXPECT_EQ(textOf("Lab_Name_1"), enemy);
     EXPECT_EQ(ActivityModel::getInstance()->getCurActivityType(), ACTIVITY_EXP);
     fightAndReturn("Activity_2");
     expectText("Activity_2/Lab_Times", "1/2");
@@ -170,6 +178,27 @@ TEST_F(CampaignScreensTest, ADungeonOverAnotherLeavesItAsItWas) {
     EXPECT_TRUE(sees("Activity_3/Btn_Enter")) << "a single card is selected at once";
     tap("back");
     expectThat("the city", [&] { return isInCity(); });
+}
+
+TEST_F(CampaignScreensTest, TwoFingersOnTwoDifficultiesOpenOneLineup) {
+    start({"set?level=20"});
+    enterBuilding(12);
+    tap("Activity_2");
+    tap("Btn_Enter");
+    pass(1);
+    using Phase = engine::TouchDispatcher::Phase;
+    for (Phase phase : {Phase::Began, Phase::Ended})
+        for (int id : {1, 2}) {
+            const auto frame = sight::middleOf(need("Difficulty_" + std::to_string(id) + "/Btn_Frame"));
+            engine::Director::getInstance().getTouches().add(phase, id, frame);
+        }
+    expect("Btn_Challenge");
+    tap("back");
+    pass(1);
+    ASSERT_FALSE(sees("Btn_Challenge"));
+
+    tap("Difficulty_1/Btn_Frame");
+    expect("Btn_Challenge");
 }
 
 TEST(StarBoxesTest, EachBoxTakesAThirdOfTheBar) {

@@ -51,6 +51,7 @@ bool LayerActivity::init(bool pushed) {
 }
 
 void LayerActivity::onEnter() {
+    setChildrenTouchable(true);
     // A second screen of dungeons may have lain over this one.
     mChoice.restore();
     updateCounts();
@@ -163,7 +164,9 @@ bool LayerActivity::preChallenge(int barrierId) {
 
 void LayerActivity::onChallenge(int barrierId) {
     mWantsSweep = false;
-    if (preChallenge(barrierId)) Screens::pushFormation(FORMATION_ACTIVITY);
+    if (!preChallenge(barrierId)) return;
+    setChildrenTouchable(false);  // a second finger may rest on another difficulty
+    Screens::pushFormation(FORMATION_ACTIVITY);
 }
 
 void LayerActivity::onSweep(int barrierId) {

@@ -72,7 +72,10 @@ bool LayerFormation::init(Formation_Mode mode) {
     if (!Layer::init()) return false;
     mMode = mode;
     if (mode == FORMATION_BARRIER) mCampaign = CampaignVisit::current();
-    if (mode == FORMATION_ACTIVITY) mDungeon = DungeonVisit::current();
+    if (mode == FORMATION_ACTIVITY) {
+        mDungeon = DungeonVisit::current();
+        ActivityModel::getInstance()->getActivityHeroList(mDungeonHeroes);
+    }
     initUI();
     model().addObserver(this);
     ModelTactics::getInstance()->addObserver(this);
@@ -258,9 +261,8 @@ void LayerFormation::updateTacticsData() {
 }
 
 void LayerFormation::refreshActivityHeroList() {
-    std::vector<std::pair<int, std::string>> wanted;
-    if (mMode == FORMATION_ACTIVITY) ActivityModel::getInstance()->getActivityHeroList(wanted);
-    if (wanted.empty()) return;
+    if (mDungeonHeroes.empty()) return;
+    auto wanted = mDungeonHeroes;
     setShown(mRoot, "Img_Battle", false);
     setShown(mRoot, "Pnl_Activity_Hero_list", true);
 

@@ -61,6 +61,7 @@ private:
     // As they were chosen when the screen was built: another campaign may lie over it later.
     CampaignVisit mCampaign;
     DungeonVisit mDungeon;
+    std::vector<std::pair<int, std::string>> mDungeonHeroes;  // template and name of its enemies
     engine::Widget* mRoot = nullptr;
     std::optional<FormationField> mField;
     std::optional<FormationHeroList> mHeroList;
