@@ -2,10 +2,14 @@
 #pragma once
 
 // Weak: a program with a Java machine needs others.
-extern "C" [[gnu::weak]] const char* __asan_default_options() {
+[[gnu::weak]] const char* getAddressSanitizerOptions() {
     // It guesses the size of a loaded driver's thread-local data from its address, now and then wrongly, and
     // the leak check then crashes. A small quarantine spares each short run many fresh pages.
     return "intercept_tls_get_addr=0:quarantine_size_mb=64";
+}
+// Not weak itself: it would lose to the sanitizer's own empty one.
+extern "C" const char* __asan_default_options() {
+    return getAddressSanitizerOptions();
 }
 extern "C" const char* __lsan_default_suppressions() {
     // What these libraries keep for each thread, and what the drivers behind them never free.

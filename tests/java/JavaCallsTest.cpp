@@ -12,7 +12,7 @@ using engine::JavaValue;
 extern "C" jint JNI_OnLoad(JavaVM* machine, void*);
 
 // The machine handles some memory faults itself, and keeps what it allocates.
-extern "C" const char* __asan_default_options() {
+const char* getAddressSanitizerOptions() {
     return "handle_segv=0:detect_leaks=0";
 }
 
