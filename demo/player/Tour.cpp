@@ -246,7 +246,7 @@ void Tour::picture(const std::string& name, float after) {
 
 void Tour::fightUntil(const std::string& thing, Where where) {
     step();
-    for (float passed = 0; !sees(thing); passed += 0.5f) {
+    for (float passed = 0, loading = 0; !sees(thing); passed += 0.5f) {
         // Before a battle there is only its loading to wait for.
         if (passed > mPatience &&
             !sight::nameOf(*Director::getInstance().getRunningScene()).starts_with("SceneFight"))
@@ -255,8 +255,10 @@ void Tour::fightUntil(const std::string& thing, Where where) {
         auto* automatic = dynamic_cast<engine::Widget*>(sight::find("btn_zidong"));
         if (automatic && automatic->isBright() && !tryPress(*automatic)) release();
         pass(0.5f);
-        if (sight::nameOf(*Director::getInstance().getRunningScene()).ends_with("Loading"))
-            std::this_thread::sleep_for(100ms);
+        if (!sight::nameOf(*Director::getInstance().getRunningScene()).ends_with("Loading")) continue;
+        // Pictures load in real time. After a bad reply the loading scene may stand for good.
+        std::this_thread::sleep_for(100ms);
+        if ((loading += 0.5f) > 10 * mPatience) fail("the loading doesn't end", where);
     }
 }
 
