@@ -10,7 +10,7 @@
 namespace {
 
 constexpr char kUsage[] =
-    "tours [--only MODULE[.TOUR]] [--size 1280x720] [--jobs N] [--pictures DIR] [--list | --faults | "
+    "tours [--only MODULE[.TOUR],…] [--size 1280x720] [--jobs N] [--pictures DIR] [--list | --faults | "
     "--timings]\n"
     "  plays the tours as tests\n"
     "  --pictures   and saves their pictures, a folder a module; with --faults, where unsound runs ended\n"
@@ -58,8 +58,11 @@ int main(int count, char** arguments) {
         std::fputs(kUsage, stderr);
         return 2;
     }
+    auto isNamed = [list = "," + only + ","](const std::string& name) {
+        return list.find("," + name + ",") != list.npos;
+    };
     for (const ListedTour::Entry& tour : ListedTour::all())
-        if (only.empty() || only == tour.module || only == fullName(tour)) options.tours.push_back(tour);
+        if (only.empty() || isNamed(tour.module) || isNamed(fullName(tour))) options.tours.push_back(tour);
     std::ranges::stable_sort(options.tours, {}, &ListedTour::Entry::module);
     if (options.tours.empty()) {
         std::fprintf(stderr, "There is no tour \"%s\"; --list names them.\n", only.c_str());
