@@ -32,6 +32,13 @@ Vec2 middleOf(const Node* cell) {
     return {area.x + area.width / 2, area.y + area.height / 2};
 }
 
+void playAbove(Node* place, const std::string& name, const std::string& movement,
+               std::function<void()> done) {
+    Armature* armature = playArmatureOnce(place->getParent(), name, movement, std::move(done));
+    armature->setPosition(middleOf(place));
+    armature->setZOrder(kAboveTheBoxes);
+}
+
 }  // namespace
 
 bool MyGroupActivity::init() {
@@ -200,8 +207,8 @@ void MyGroupActivity::playStartAnimation() {
         mHero->setAnimation(0, "atk", false);
         mHero->addAnimation(0, "wait", true, 0);
     }
-    playArmatureOnce(mRoot->need("Pnl_Dragon"), "Ani_YunHaiXunLong_ZheGai", "Animation1",
-                     [this] { mAnimating = false; });
+    playAbove(mRoot->need("Pnl_Dragon"), "Ani_YunHaiXunLong_ZheGai", "Animation1",
+              [this] { mAnimating = false; });
     scheduleOnce(
         "MyGroupActivity::showClouds", [this](float) { showClouds(); }, 0.5f);
 }
@@ -216,8 +223,7 @@ void MyGroupActivity::updateOneItemAction(int box) {
         mAnimating = false;
         PopReward::showItems({won});
     };
-    Armature* puff = playArmatureOnce(getCell(box)->getParent(), "Ani_YunHaiXunLong", "dianji", showPrize);
-    puff->setPosition(middleOf(getCell(box)));
+    playAbove(getCell(box), "Ani_YunHaiXunLong", "dianji", showPrize);
 }
 
 void MyGroupActivity::playItemOutAnimation(int box, ItemCount won) {
