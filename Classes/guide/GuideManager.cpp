@@ -1,11 +1,16 @@
 #include "guide/GuideManager.h"
 
+#include <cmath>
 #include <utility>
 
 #include "battle/FightController.h"
 #include "core/JsonRead.h"
 #include "core/tables/DataManager.h"
+#include "engine/draw/View.h"
 #include "engine/scene/Director.h"
+#include "guide/views/AnimationLayer.h"
+#include "guide/views/ChatLayer.h"
+#include "guide/views/GuideLayer.h"
 #include "hero/HeroModel.h"
 #include "ui/CustomTips.h"
 #include "ui/Screens.h"
@@ -16,6 +21,11 @@ namespace {
 RowData* getLine(const GuideNode& step) {
     const bool inside = step.chatIndex >= 0 && step.chatIndex < static_cast<int>(step.chatGro.size());
     return inside ? DataManager::getInstance()->searchGuideChatById(step.chatGro[step.chatIndex]) : nullptr;
+}
+
+bool isScreenThreeByTwo() {
+    const engine::Size screen = engine::Director::getInstance().getView()->getFrameSize();
+    return std::abs(screen.width / screen.height - 1.5f) <= 0.0001f;
 }
 
 }  // namespace
@@ -137,34 +147,46 @@ void GuideManager::updateSelf(void* param) {
         if (auto call = std::exchange(*callback, nullptr)) call(step);
     if (!step || step != mCurrentStep) return;
     switch (step->actTpy) {
-        case GuideNode::Fight:
-            showGuideFight();
-            break;
         case GuideNode::Overlay:
+            return showGuide();
         case GuideNode::Dialogue:
-        case GuideNode::Story:
-            showView(*step);
-            break;
+            return showChat();
+        case GuideNode::Fight:
+            return showGuideFight();
         case GuideNode::Empty:
-            next();
-            break;
+            return next();
+        case GuideNode::Story:
+            return showGuideAnimation();
         default:
-            break;
+            return;
     }
 }
 
-void GuideManager::showView(const GuideNode& step) {
+void GuideManager::showGuide() {
+    const GuideNode& step = *mCurrentStep;
+    const bool second = !step.canvName1.empty() && isScreenThreeByTwo();
+    showView(GuideLayer::create(second ? step.canvName1 : step.canvName, step.manTpy));
+}
+
+void GuideManager::showChat() {
+    const RowData* line = getLine(*mCurrentStep);
+    showView(line ? ChatLayer::create(line->getStringData("info"), line->getStringData("NpcName"),
+                                      line->getIntData("Npc"), line->getIntData("NpcPos"))
+                  : nullptr);
+}
+
+void GuideManager::showGuideAnimation() {
+    showView(AnimationLayer::create(mCurrentStep->canvName, mCurrentStep->canvName1));
+}
+
+void GuideManager::showView(engine::Node* view) {
     constexpr int kOverEverything = 2147483647;
     // One that lies under another scene mustn't come back with it and take a second tap.
     if (mView && !isViewStanding()) mView->removeFromParent();
-    const bool hasContent = step.actTpy != GuideNode::Dialogue || getLine(step);
     engine::Scene* scene = engine::Director::getInstance().getRunningScene();
-    engine::Node* view = mViewMaker && scene && hasContent ? mViewMaker(step) : nullptr;
+    if (!view || !scene) return next();
     mView = view;
-    if (view)
-        scene->addChild(view, kOverEverything);
-    else
-        next();
+    scene->addChild(view, kOverEverything);
 }
 
 void GuideManager::showGuideFight() {

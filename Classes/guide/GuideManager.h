@@ -49,9 +49,6 @@ enum FUNCTION_TYPE {
 class GuideManager : public engine::Ref, public Observer {
 public:
     using Callback = std::function<void(GuideNode*)>;
-    /// Makes what shows a step: a node that calls `next` when the player is done with it. Null when there is
-    /// nothing to show; the tutorial goes on at once then.
-    using ViewMaker = std::function<engine::Node*(const GuideNode&)>;
 
     static GuideManager* getInstance();
     static void destroyInstance();
@@ -78,7 +75,6 @@ public:
     void setCallBack(const Callback& onStart, const Callback& onEnd);
     /// For whoever has set them and goes.
     static void forgetCallBack();
-    void setViewMaker(ViewMaker maker) { mViewMaker = std::move(maker); }
     /// Finishes the step on the screen.
     void next();
 
@@ -92,8 +88,12 @@ private:
     ~GuideManager() override;
     bool start(int interfaceId, const std::function<void()>& setTrigger = nullptr);
     bool isViewStanding() const;
-    void showView(const GuideNode& step);
+    void showGuide();
+    void showChat();
     void showGuideFight();
+    void showGuideAnimation();
+    /// A view calls `next` when the player is done with it. Without one the tutorial goes on at once.
+    void showView(engine::Node* view);
 
     static GuideManager* mInstance;
 
@@ -102,7 +102,6 @@ private:
     Callback mOnStart;
     Callback mOnEnd;
     GuideNode* mCurrentStep = nullptr;
-    ViewMaker mViewMaker;
     engine::Weak<engine::Node> mView;  // what shows the current step, until the player is done with it
     bool mProgressApplied = false;
 };

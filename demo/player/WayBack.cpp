@@ -56,6 +56,7 @@ public:
             if (isHome()) return true;
             if (round < 10) mTour.mPlayer->rehearseDrawing();
             fillInName();
+            if (Node* hole = sight::find("Panel_yindaoqu")) tapThrough(*hole);
             // Also where controls are seen: they may be the wrong ones.
             if ((!useControl() || round % 4 == 3) && !SocketCommunicator::getInstance()->isWaiting())
                 tapSomewhere(round);
@@ -106,6 +107,12 @@ private:
             return true;
         }
         return false;
+    }
+
+    /// The tutorial lets no other finger through.
+    void tapThrough(const Node& hole) {
+        mTour.putDown(sight::middleOf(hole));
+        mTour.release();
     }
 
     /// A new role needs one, and the server may have proposed none.

@@ -15,6 +15,7 @@
 #include "engine/base/Clock.h"
 #include "engine/system/Files.h"
 #include "world/Dice.h"
+#include "world/Population.h"
 
 namespace {
 
@@ -28,7 +29,8 @@ constexpr const char* kUsage =
     "  --with-parent   ends when its standard input is closed\n"
     "  --keep          goes on from that file and keeps the world in it\n"
     "  --still         for tests: the clock stands at 10:00 on 2027-03-10 until it is shifted; the dice are "
-    "seeded\n"
+    "seeded;\n"
+    "                  newcomers have done the tutorial, until the control \"tutorial\" says otherwise\n"
     "Prints \"ready game=PORT web=PORT\" as soon as it can be reached.\n";
 
 struct Options {
@@ -94,6 +96,7 @@ int main(int count, char** arguments) {
     }
     engine::Files::setSearchPaths({options.assets});
     if (options.still) stopTheClock();
+    setTutorialSkipped(options.still);
     dice::seed(static_cast<unsigned>(engine::Clock::wallSeconds()));
 
     Network network;

@@ -266,29 +266,22 @@ TEST_F(SceneFightTest, TheTutorialHoldsTheBattleAtEachMomentAndLeadsIntoTheNext)
     DataManager::getInstance()
         ->getTable("NEWBIEGUIDE.d")
         ->loadText(
-            "id,chainState,chainGro,leadGro,rearId,actTpy,actCond,interId,lvlId,lvlRound,clearInter\n"
-            "1,1,1,1,2,1,6,10024,55,,1\n"     // before the entrance
-            "2,0,1,1,3,1,1,10024,55,,1\n"     // after it
-            "3,0,1,1,4,1,2,10024,55,1,1\n"    // the first round's start
-            "4,0,1,1,5,1,8,10024,55,1,1\n"    // before its enemies
-            "5,0,1,1,6,1,7,10024,55,1,1\n"    // its end
-            "6,0,1,1,-1,3,3,10024,55,,1\n");  // a battle after the victory
-    GuideManager::getInstance()->setViewMaker([](const GuideNode& step) {
-        Node* view = Node::create();
-        view->setName("Step_" + std::to_string(step.id));
-        view->setPosition(640, 360);
-        return view;
-    });
+            "id,chainState,chainGro,leadGro,rearId,actTpy,actCond,interId,lvlId,lvlRound,clearInter,chatGro\n"
+            "1,1,1,1,2,2,6,10024,55,,1,101\n"   // before the entrance
+            "2,0,1,1,3,2,1,10024,55,,1,101\n"   // after it
+            "3,0,1,1,4,2,2,10024,55,1,1,101\n"  // the first round's start
+            "4,0,1,1,5,2,8,10024,55,1,1,101\n"  // before its enemies
+            "5,0,1,1,6,2,7,10024,55,1,1,101\n"  // its end
+            "6,0,1,1,-1,3,3,10024,55,,1,\n");   // a battle after the victory
     auto health = [] { return getEnemyHp() + FightModel::getInstance()->getTotalHp(SIDE_MINE); };
     kLong.enter(FIGHT_GUIDE, 55);
     for (int step = 1; step <= 5; ++step) {
-        Node& view = need("Step_" + std::to_string(step));
+        expect("ChatLayer");
         const int64_t before = health();
         pass(5);
         EXPECT_EQ(health(), before) << "step " << step;
         EXPECT_EQ(FightModel::getInstance()->getRound(), step < 3 ? 0 : 1);
-        view.removeFromParent();
-        GuideManager::getInstance()->next();
+        tapEmptySpace();
     }
 
     control("reply?command=14040", R"({"result":1,"data":{"fightInfo":{"petsInfo":{"petList":[

@@ -17,6 +17,7 @@ protected:
 };
 
 TEST_F(DemoServerTest, letsAPlayerInAndRemembersHim) {
+    mServer.control("tutorial");
     {
         Caller caller(mServer.gamePort());
         EXPECT_EQ(caller.ask(11000, R"({"userId":7,"token":"token-8"})")["result"].asInt(), 0);

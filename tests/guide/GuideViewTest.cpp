@@ -1,54 +1,111 @@
 // What the tutorial shows, while screens ask for it at every update.
+#include "core/MainModel.h"
 #include "core/tables/DataManager.h"
+#include "engine/ui/Picture.h"
 #include "engine/ui/Text.h"
 #include "guide/GuideManager.h"
+#include "guide/views/ChatLayer.h"
+#include "guide/views/GuideLayer.h"
+#include "player/Sight.h"
+#include "support/DemoFiles.h"
 #include "support/WidgetFixture.h"
 
 namespace {
 
 constexpr int kCity = 10001, kHeroes = 10006, kTasks = 10008, kBattle = 10024;
 
+constexpr engine::Vec2 kInside{300, 300}, kOutside{700, 300};
+
 class GuideViewTest : public WidgetFixture {
 protected:
     GuideViewTest() {
-        DataManager::getInstance()->getTable("CHAT.d")->loadText("id,info\n7,a\n9,b\n");
+        for (const std::string name : {"1", "5", "6"})
+            files.folder().write("Image/UIguideChain1/" + name + ".ExportJson",
+                                 R"({"panel": "Root", "size": [1280, 720], "children": [
+                                     {"panel": "Panel_yindaoqu", "at": [260, 260], "size": [80, 80]}]})");
+        DataManager::getInstance()->getTable("CHAT.d")->loadText(
+            "id,info,NpcName,Npc,NpcPos\n7,a,seven,41005,1\n9,b,nine,41099,0\n");
         DataManager::getInstance()
             ->getTable("NEWBIEGUIDE.d")
             ->loadText(
                 "id,chainState,chainGro,leadGro,rearId,actTpy,actCond,interId,lvlId,lvlRound,clearInter,"
-                "chatGro\n"
-                "1,1,1,1,2,1,4,10001,,,1,\n"
-                "2,0,1,1,3,2,4,10001,,,1,7|8|9\n"
-                "3,0,1,1,-1,2,4,10001,,,1,\n"
-                "5,1,5,1,-1,1,4,10006,,,1,\n"
-                "6,1,6,1,-1,1,1,10024,55,,1,\n");
+                "chatGro,canvName,manTpy\n"
+                "1,1,1,1,2,1,4,10001,,,1,,1,1\n"
+                "2,0,1,1,3,2,4,10001,,,1,7|8|9,,\n"
+                "3,0,1,1,-1,2,4,10001,,,1,,,\n"
+                "5,1,5,1,-1,1,4,10006,,,1,,5,0\n"
+                "6,1,6,1,-1,1,1,10024,55,,1,,6,1\n");
         guide = GuideManager::getInstance();
-        guide->setViewMaker([this](const GuideNode& step) {
-            shown += std::to_string(step.id) +
-                     (step.actTpy == GuideNode::Dialogue ? "/" + std::to_string(step.chatGro[step.chatIndex])
-                                                         : "") +
-                     " ";
-            view = engine::Node::create();
-            return view.get();
-        });
     }
     ~GuideViewTest() override {
         GuideManager::destroyInstance();
+        MainModel::destroyInstance();
         DataManager::destroyInstance();
     }
 
-    std::string takeShown() { return std::exchange(shown, ""); }
-
-    /// The player is done with what stands on the screen.
-    void finish() {
-        view->removeFromParent();
-        guide->next();
+    /// The views that have come since the last look: overlays by their layout, lines by their speaker.
+    std::string takeShown() {
+        std::string shown;
+        for (auto& node : director.getRunningScene()->getChildren()) {
+            const bool isLine = dynamic_cast<ChatLayer*>(node.get());
+            if (!isLine && !dynamic_cast<GuideLayer*>(node.get())) continue;
+            if (std::ranges::find(seen, node) != seen.end()) continue;
+            seen.push_back(view = node);
+            shown += (isLine ? sight::wordsOf(*sight::find("Lab_npcmingzi")) : node->getName()) + " ";
+        }
+        return shown;
     }
 
+    /// The player is done with what stands on the screen.
+    void finish() { tap(kInside); }
+
+    DemoFiles files;
     GuideManager* guide;  // it reads the tables when it is made
     engine::Own<engine::Node> view;
-    std::string shown;
+    std::vector<engine::Own<engine::Node>> seen;
 };
+
+TEST_F(GuideViewTest, OnlyAFingerThatStaysInTheHolePressesTheButtonAndEndsTheStep) {
+    add<engine::Picture>("a", kInside);
+    add<engine::Picture>("b", kOutside);
+    guide->startGuide(kCity);
+    EXPECT_EQ(takeShown(), "1 ");
+    tap(kOutside);
+    drag(kOutside, kInside - kOutside);
+    EXPECT_EQ(takeLog(), "");
+    finger(Phase::Began, kInside);
+    finger(Phase::Moved, kOutside);
+    finger(Phase::Moved, kInside);
+    finger(Phase::Ended, kInside);
+    EXPECT_EQ(takeLog(), "a+ax");
+    EXPECT_TRUE(view->isOnStage());
+
+    tap(kInside);
+    EXPECT_EQ(takeLog(), "a+a-");
+    EXPECT_FALSE(view->isOnStage());
+    tap(kInside);
+    EXPECT_EQ(takeLog(), "") << "a dialogue takes every finger";
+}
+
+TEST_F(GuideViewTest, ALenientStepEndsAtAnyTapThatReachesNothing) {
+    add<engine::Picture>("b", kOutside);
+    guide->startGuide(kHeroes);
+    EXPECT_EQ(takeShown(), "5 ");
+    tap(kOutside);
+    EXPECT_EQ(takeLog(), "");
+    EXPECT_FALSE(guide->startGuide(kHeroes));
+}
+
+TEST_F(GuideViewTest, AHeroineSpeaksWithHerOwnPictureOnHerSide) {
+    MainModel::getInstance()->getMainParam().sex = 1;
+    guide->startGuide(kCity);
+    finish();
+    EXPECT_LT(sight::middleOf(*sight::find("img_NPC")).x, 640);
+    finish();
+    auto& speaker = dynamic_cast<engine::Picture&>(*sight::find("img_NPC"));
+    EXPECT_GT(sight::middleOf(speaker).x, 640);
+    EXPECT_EQ(speaker.getTexture(), engine::TextureCache::load("Image/Icon/integrityCard/41098.png"));
+}
 
 TEST_F(GuideViewTest, AStandingStepIsNeitherShownTwiceNorForgotten) {
     EXPECT_TRUE(guide->startGuide(kCity));
@@ -58,17 +115,18 @@ TEST_F(GuideViewTest, AStandingStepIsNeitherShownTwiceNorForgotten) {
     EXPECT_TRUE(guide->startFightRoundGuide(kBattle, 55, 1));
     EXPECT_EQ(takeShown(), "1 ");
     finish();
-    EXPECT_EQ(takeShown(), "2/7 ") << "the following step still knows its screen";
+    EXPECT_EQ(takeShown(), "seven ") << "the following step still knows its screen";
     EXPECT_TRUE(guide->startGuide(kHeroes));
     EXPECT_EQ(takeShown(), "5 ") << "another step goes on as ever";
 }
 
 TEST_F(GuideViewTest, AStepThatLeftTheStageCanBeShownAgain) {
     EXPECT_TRUE(guide->startFightStartGuide(kBattle, 55));
+    EXPECT_EQ(takeShown(), "6 ");
     view->removeFromParent();
     EXPECT_FALSE(guide->startGuide(kTasks));
     EXPECT_TRUE(guide->startFightStartGuide(kBattle, 55));
-    EXPECT_EQ(takeShown(), "6 6 ");
+    EXPECT_EQ(takeShown(), "6 ");
 }
 
 TEST_F(GuideViewTest, AStepComesBackWithItsScene) {
@@ -93,10 +151,10 @@ TEST_F(GuideViewTest, AStepComesBackWithItsScene) {
 
 TEST_F(GuideViewTest, LinesWithoutTextArePassedOver) {
     guide->startGuide(kCity);
-    finish();
-    finish();
-    EXPECT_EQ(takeShown(), "1 2/7 2/9 ");
-    finish();
+    for (const char* expected : {"1 ", "seven ", "nine "}) {
+        EXPECT_EQ(takeShown(), expected);
+        finish();
+    }
     EXPECT_EQ(takeShown(), "") << "a dialogue without lines shows nothing";
     EXPECT_FALSE(guide->startGuide(kCity));
     guide->next();

@@ -43,6 +43,7 @@ class CityMapTest : public WidgetFixture {
 protected:
     CityMapTest() {
         DataCollection::clearData();
+        DataManager::getInstance()->getTable("NEWBIEGUIDE.d")->loadText("id\n");
         files.folder().write("Image/UInewmain/UInewmain.ExportJson", kLayout);
         for (bool whole : {true, false}) {
             engine::Pixels picture{200, 200, std::vector<uint8_t>(200 * 200 * 4, 255), 4};
@@ -241,20 +242,15 @@ TEST_F(CityMapTest, TheTutorialFirstShowsWhereItPoints) {
         DataManager::getInstance()
             ->getTable("NEWBIEGUIDE.d")
             ->loadText(
-                "id,chainState,chainGro,leadGro,rearId,actTpy,actCond,interId,scrollArea\n1,1,1,1,-1,1,4," +
+                "id,chainState,chainGro,leadGro,rearId,actTpy,actCond,canvName,interId,scrollArea\n1,1,1,1,-"
+                "1,1,4,inn," +
                 std::to_string(one.screen) + "," + std::to_string(one.scrollArea) + "\n");
-        GuideManager::getInstance()->setViewMaker([&](const GuideNode& step) {
-            EXPECT_EQ(step.id, 1);
-            auto* view = engine::Node::create();
-            view->setName("step");
-            return view;
-        });
         map->jumpToPercent(one.from);
         MainCityScene* city = enterCity();
-        EXPECT_EQ(city->getChildByName("step") != nullptr, one.atOnce);
+        EXPECT_EQ(city->getChildByName("inn") != nullptr, one.atOnce);
         float shownAt = -1;
         for (int i = 0; i < 30 && shownAt < 0; ++i) {
-            if (city->getChildByName("step")) shownAt = getPlace(city);
+            if (city->getChildByName("inn")) shownAt = getPlace(city);
             frame();
         }
         EXPECT_NEAR(shownAt, one.ever ? one.to : -1, 1e-5f);
@@ -266,19 +262,19 @@ TEST_F(CityMapTest, TheTutorialShowsAStepOnlyOnceWhenAnotherSceneLayAboveIt) {
     GuideManager::destroyInstance();
     DataManager::getInstance()
         ->getTable("NEWBIEGUIDE.d")
-        ->loadText("id,chainState,chainGro,leadGro,rearId,actTpy,actCond,interId\n1,1,1,1,-1,1,4,10001\n");
-    int shown = 0;
-    GuideManager::getInstance()->setViewMaker([&](const GuideNode&) {
-        ++shown;
-        return engine::Node::create();
-    });
-    enterCity();
-    EXPECT_EQ(shown, 1);
+        ->loadText(
+            "id,chainState,chainGro,leadGro,rearId,actTpy,actCond,interId,canvName\n1,1,1,1,-1,1,4,10001,"
+            "inn\n");
+    MainCityScene* city = enterCity();
+    const engine::Own<engine::Node> step = city->getChildByName("inn");
+    ASSERT_TRUE(step);
+    const size_t children = city->getChildren().size();
     director.pushScene(engine::Scene::create());
     frame();
     director.popScene();
     frames(0.1);
-    EXPECT_EQ(shown, 1);
+    EXPECT_TRUE(step->isOnStage());
+    EXPECT_EQ(city->getChildren().size(), children);
 }
 
 TEST_F(CityMapTest, LeavesNothingBehindAfterALogout) {

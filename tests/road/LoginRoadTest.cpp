@@ -179,11 +179,17 @@ TEST_F(LoginRoadTest, TheTutorialsProgressOutlivesALogout) {
         DataManager::getInstance()
             ->getTable("NEWBIEGUIDE.d")
             ->loadText(
-                "id,chainState,chainGro,leadGro,rearId,actTpy,actCond,interId,keyPoint,clearInter\n"
-                "1,1,7,3,-1,1,4,10028,0,0\n");
+                "id,chainState,chainGro,leadGro,rearId,actTpy,actCond,interId,keyPoint,clearInter,canvName\n"
+                "1,1,7,3,-1,1,4,10028,0,1,risen\n");
     };
+    server.control("tutorial");
     useTutorial();
-    createRole();
+    goToCreation();
+    ASSERT_TRUE(player.tap("Btn_go"));
+    ASSERT_TRUE(player.waitFor("lab_tishi"));
+    player.pass(1);
+    ASSERT_TRUE(player.tap("lab_tishi"));
+    ASSERT_TRUE(player.waitUntil(isInCity)) << "the step leads nowhere by itself: " << player.describe();
     ASSERT_TRUE(player.waitUntil([&] { return received(10100) == 1; })) << "no report";
 
     phone.logOut();

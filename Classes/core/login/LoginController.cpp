@@ -50,6 +50,22 @@ void append(std::vector<std::string>& names, const Json::Value& list) {
         names.push_back(json::toString(name));
 }
 
+/// To the city, unless the tutorial has something to tell first.
+void leaveLoginScreen() {
+    auto& director = engine::Director::getInstance();
+    const auto toCity = [&director](float) { director.replaceScene(MainCityLoadingScene::create()); };
+    GuideManager* guide = GuideManager::getInstance();
+    if (!guide->isGuideExecutable(kRoleLoginScreen)) return toCity(0);
+
+    // Its steps may lead to a scene of their own. That has come after this frame, and has ended the timer.
+    guide->setCallBack(nullptr, [&director, toCity, login = engine::Weak(director.getRunningScene())](auto*) {
+        director.getScheduler().post([toCity, login] {
+            if (login) login->scheduleOnce("LoginController::leaveLoginScreen", toCity);
+        });
+    });
+    guide->startGuide(kRoleLoginScreen);
+}
+
 }  // namespace
 
 LoginController* LoginController::getInstance() {
@@ -219,10 +235,8 @@ void LoginController::enterRole(const Json::Value& role, bool created) {
         local->setIntegerForKeyValue(CLocalData::TotalPaid, totalPay);
     }
 
-    GuideManager* guide = GuideManager::getInstance();
-    guide->initGuideProcess(json::get(role, "guideMap"));
-    if (!guide->startGuide(kRoleLoginScreen))
-        engine::Director::getInstance().replaceScene(MainCityLoadingScene::create());
+    GuideManager::getInstance()->initGuideProcess(json::get(role, "guideMap"));
+    leaveLoginScreen();
 
     std::vector<int> lineup;
     for (auto& cell : json::getArray(role, "matrix"))

@@ -90,28 +90,12 @@ Json::Value logout(Visit& visit) {
     return success();
 }
 
-/// How far the player has come in the guide, one mark a chain; the next login hands them back.
-Json::Value reportGuide(Request& request) {
-    Json::Value mark;
-    mark["chainId"] = request.number("chainId");
-    mark["groupId"] = request.number("groupId");
-    Json::Value& marks = request.role.record["guideMap"];
-    for (Json::Value& old : marks) {
-        if (old["chainId"] != mark["chainId"]) continue;
-        old = mark;
-        return success();
-    }
-    marks.append(mark);
-    return success();
-}
-
 const Module kLogin([](Module& module) {
     module.commandBeforeLogin(11000, login);
     module.commandBeforeLogin(9999, loginAgain);
     module.commandBeforeLogin(98001, createRole);
     module.commandBeforeLogin(10101, randomNames);
     module.commandBeforeLogin(9998, logout);
-    module.command(10100, reportGuide);
 });
 
 }  // namespace

@@ -24,6 +24,8 @@ constexpr const char* kResidents[] = {
     "北山樵",   "纳兰秋",   "裴照夜",   "公孙舞", "十步一剑", "虞晚照",   "岳镇海", "月下独酌",
     "萧万壑",   "凤栖梧",   "卫青崖",   "冷千霜", "燕横江",   "玉玲珑",   "独孤远", "九天玄音"};
 
+bool tutorialSkipped = false;
+
 /// The templates of all who can be recruited.
 std::vector<int> ordinaryHeroes() {
     std::vector<int> templates;
@@ -89,9 +91,8 @@ std::vector<int> backpackItems() {
     return templates;
 }
 
-/// A mark that names no step of its chain ends the chain.
 void finishTutorial(Role& role) {
-    constexpr int kNoGroup = 999999;
+    constexpr int kNoGroup = 999999;  // a mark that names no step of its chain ends the chain
     Json::Value& marks = role.record["guideMap"] = Json::arrayValue;
     for (const RowData* step : tables::rows("NEWBIEGUIDE")) {
         if (step->getIntData("chainState") != 1) continue;
@@ -103,7 +104,12 @@ void finishTutorial(Role& role) {
 
 }  // namespace
 
+void setTutorialSkipped(bool skipped) {
+    tutorialSkipped = skipped;
+}
+
 void giveStartingGifts(Role& role) {
+    if (tutorialSkipped) finishTutorial(role);
     for (int companion : kCompanions)
         role.addHero(companion);
     for (const RowData* row : tables::rows("ALLITEM")) {

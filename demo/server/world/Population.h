@@ -4,6 +4,8 @@
 class Role;
 class World;
 
+/// Whether newcomers are created with the tutorial behind them, as tests of anything else want them.
+void setTutorialSkipped(bool skipped);
 /// Companions and items, so that a newcomer has something to try everything with.
 void giveStartingGifts(Role& role);
 /// The user's role, which is created when he has none.

@@ -1,0 +1,115 @@
+#include "player/Pupil.h"
+
+#include <map>
+#include <thread>
+
+#include "engine/scene/Director.h"
+#include "guide/views/AnimationLayer.h"
+#include "guide/views/ChatLayer.h"
+#include "guide/views/GuideLayer.h"
+#include "player/Sight.h"
+#include "ui/SimpleRichText.h"
+
+using engine::Node;
+using engine::Rect;
+
+namespace {
+
+constexpr float kLongestWait = 120;  // a battle
+
+/// What each overlay is meant to point at.
+const std::map<std::string, std::string> kTargets = {
+    {"skill", "Skill_0/Button_skill"},
+    {"inn", "b6"},
+    {"gold_card", "img_tiangang"},
+    {"draw_once", "img_tiangang/btn_kaiyici"},
+    {"draw_once_narrow", "img_tiangang/btn_kaiyici"},
+    {"new_hero", "Img_jixu"},
+    {"lineup", "btn_zhenxing"},
+    {"first_companion", "Card_41010"},
+    {"second_companion", "Card_41002"},
+    {"save_lineup", "back"},
+    {"campaign", "b7"},
+    {"chapter", "Chapter_10001"},
+    {"stage", "Btn_Fight"},
+    {"challenge", "Btn_Challenge"},
+    {"automatic", "btn_zidong"},
+    {"heroes", "btn_yingxiong"},
+    {"benched_hero", "后羿"},
+    {"level_up", "Button_shengji"},
+    {"pill", "Panel_daju_2/UIToolHeader"},
+    {"tasks", "btn_renwu"},
+    {"arena", "b23"},
+    {"maze", "b5"},
+    {"tower", "b11"},
+    {"guild", "b17"},
+};
+
+Node* findView() {
+    for (auto& node : engine::Director::getInstance().getRunningScene()->getChildren())
+        if (dynamic_cast<GuideLayer*>(node.get()) || dynamic_cast<ChatLayer*>(node.get()) ||
+            dynamic_cast<AnimationLayer*>(node.get()))
+            return node.get();
+    return nullptr;
+}
+
+std::string nameOfStep(const Node& view) {
+    for (Node* node : sight::everything())
+        if (dynamic_cast<SimpleRichText*>(node) && sight::isWithin(*node, view)) return sight::wordsOf(*node);
+    return view.getName();
+}
+
+}  // namespace
+
+void Pupil::createRole(bool female) {
+    mTour.server().control("tutorial");
+    mTour.startAtLogo();
+    mTour.tap("Button_guanbi");
+    mTour.tap("Btn_Enter");
+    if (female) mTour.tap("Button_female");
+    mTour.tap("Btn_go");
+}
+
+std::string Pupil::awaitStep() {
+    constexpr float kLook = 0.1f;
+    for (float passed = 0; !findView(); passed += kLook) {
+        if (passed > kLongestWait) throw Tour::Failure("the tutorial doesn't go on in " + sight::describe());
+        if (mTour.sees("img_dianjipingmu")) mTour.tapEmptySpace();
+        mTour.pass(kLook);
+        // Pictures are loaded in real time.
+        if (sight::nameOf(*engine::Director::getInstance().getRunningScene()).find("Loading") !=
+            std::string::npos)
+            std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    }
+    return nameOfStep(*findView());
+}
+
+void Pupil::obey() {
+    const engine::Own<Node> view(findView());
+    if (!view) throw Tour::Failure("the tutorial asks for nothing in " + sight::describe());
+    mTour.pass(0.4f);  // he reads
+    if (Node* area = sight::find("Panel_yindaoqu")) {
+        checkAim(view->getName(), *area);
+        mTour.tapAt(sight::middleOf(*area));
+    } else {
+        mTour.tapEmptySpace();
+    }
+    mTour.expectThat("the step " + view->getName() + " ends", [&] { return !view->isOnStage(); });
+}
+
+void Pupil::checkAim(const std::string& overlay, const Node& area) {
+    const Node* target = &mTour.need(kTargets.at(overlay));
+    // Words stand for the card that they are written on.
+    while (!sight::wordsOf(*target).empty() && target->getTouchListeners().empty())
+        target = target->getParent();
+    const Rect hole = sight::areaOf(area), widget = sight::areaOf(*target);
+    if (!widget.contains({hole.x, hole.y}) || !widget.contains({hole.right(), hole.top()}))
+        throw Tour::Failure("the hole of " + overlay + " misses " + kTargets.at(overlay));
+}
+
+void Pupil::followUntil(const std::string& last, const std::function<void(const std::string&)>& onStep) {
+    for (std::string step; step.find(last) == step.npos; obey()) {
+        step = awaitStep();
+        if (onStep) onStep(step);
+    }
+}
