@@ -167,11 +167,11 @@ TEST_F(FormationScreenTest, TwoFingersOnTheFightButtonStartOneBattle) {
     player().tap(button);
     ASSERT_TRUE(sees("Btn_Challenge")) << "not before the entrance is over";
 
-    pass(0.5f);
+    pass(3);  // bare fingers wait for nothing, and the city may still have requests under way
     for (Phase phase : {Phase::Began, Phase::Ended})
         for (int id : {0, 1})
             finger(phase, button, id);
-    ASSERT_TRUE(player().waitUntil([&] { return timesSent(14015) > 0; }));
+    ASSERT_TRUE(player().waitUntil([&] { return timesSent(14015) > 0; }, 5)) << sight::describe();
     pass(0.5f);
     EXPECT_EQ(timesSent(14015), 1);
     EXPECT_EQ(lastSent(14015)["guankaId"], 200007);
