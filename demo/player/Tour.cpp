@@ -122,7 +122,8 @@ void Tour::restart(Where where) {
     tap("Button_guanbi", where);
     tap("Btn_Enter", where);
     if (!waitUntil([this] { return isInCity(); })) fail("the city doesn't come", where);
-    pass(0.1f);
+    // The city's last request waits for a tick of the server's clock, and its busy layer would take a finger.
+    pass(1.1f);
 }
 
 bool Tour::isInCity() const {

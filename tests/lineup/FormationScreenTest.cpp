@@ -167,7 +167,7 @@ TEST_F(FormationScreenTest, TwoFingersOnTheFightButtonStartOneBattle) {
     player().tap(button);
     ASSERT_TRUE(sees("Btn_Challenge")) << "not before the entrance is over";
 
-    pass(3);  // bare fingers wait for nothing, and the city may still have requests under way
+    pass(3);  // bare fingers wait for nothing
     for (Phase phase : {Phase::Began, Phase::Ended})
         for (int id : {0, 1})
             finger(phase, button, id);

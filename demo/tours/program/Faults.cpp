@@ -44,18 +44,10 @@ struct Run {
     const Way* way;
 };
 
-/// The city's last request waits for a tick of the server's clock.
-void letTheCityAsk(Tour& tour) {
-    if (tour.isInCity()) tour.pass(1.1f);
-}
-
 /// Counts what was sent before the tour's own steps: the way in is the login's to try.
 class Clerk : public Tour::Use {
 public:
-    void onBegun(Tour& tour) override {
-        letTheCityAsk(tour);
-        sentBefore = tour.server().receivedCommands().size();
-    }
+    void onBegun(Tour& tour) override { sentBefore = tour.server().receivedCommands().size(); }
     size_t sentBefore = 0;
 };
 
@@ -83,7 +75,6 @@ public:
     explicit Saboteur(const Run& run) : mRun(run) {}
 
     void onBegun(Tour& tour) override {
-        letTheCityAsk(tour);
         tour.server().control("fault?command=" + std::to_string(mRun.command) + "&way=" + mRun.way->ofServer);
     }
     void onWaiting(Tour& tour) override { look(tour); }
