@@ -114,8 +114,9 @@ TOUR(windows, ranking) {
     picture("player");
     tap("Button_close");
     tap("Btn_RankTop3");
+    expectText("Lab_MyRank", "13");
     dragBy("TableView_pnl", {0, 300});
-    picture("peers");
+    picture("arena");
     tap("Btn_RankTop4");
     expect("逍遥阁");
     picture("guilds");

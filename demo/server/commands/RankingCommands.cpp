@@ -1,13 +1,13 @@
-// The leaderboards: by level, by battle power, by battle power among those near the player's level, and the guilds.
+// The leaderboards: by level, by battle power, by the place on the arena's ladder, and the guilds.
 
+#include "Arena.h"
 #include "Guilds.h"
 #include "world/Module.h"
 
 namespace {
 
-enum Board { kLevel = 1, kPower, kPeers, kGuilds };
+enum Board { kLevel = 1, kPower, kArena, kGuilds };
 constexpr Json::ArrayIndex kRows = 100;
-constexpr int kPeerLevels = 10;  // above or below his own
 
 Json::Value describe(const Role& role) {
     const Json::Value brief = role.brief();
@@ -23,18 +23,20 @@ Json::Value describe(const Role& role) {
     return row;
 }
 
-void rankPlayers(Request& request, int board, Json::Value& data) {
-    const Role& me = request.role;
-    std::vector<Role*> roles = request.world.roles();
-    if (board == kPeers)
-        std::erase_if(roles,
-                      [&](const Role* role) { return std::abs(role->level() - me.level()) > kPeerLevels; });
+std::vector<Role*> bestFirst(World& world, int board) {
+    if (board == kArena) return arena::ranked(world);
+    std::vector<Role*> roles = world.roles();
     std::ranges::stable_sort(roles, std::greater{}, [board](const Role* role) {
         return std::pair{board == kLevel ? role->level() : 0, role->battlePower()};
     });
+    return roles;
+}
+
+void rankPlayers(Request& request, int board, Json::Value& data) {
+    const Role& me = request.role;
     data["myTotalAtk"] = board == kLevel ? me.level() : me.battlePower();
     data["myTopId"] = 0;
-    for (const Role* role : roles) {
+    for (const Role* role : bestFirst(request.world, board)) {
         if (data["topInfo"].size() == kRows) break;
         data["topInfo"].append(describe(*role));
         if (role == &me) data["myTopId"] = data["topInfo"].size();
