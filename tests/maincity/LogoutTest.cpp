@@ -1,20 +1,57 @@
 // Nothing of one player reaches the next on the same device.
+#include "affection/LoveModel.h"
+#include "battle/rules/FightModel.h"
+#include "campaign/BarrierModel.h"
+#include "campaign/ChapterModel.h"
+#include "campaign/boss/BossModel.h"
+#include "campaign/dungeon/ActivityModel.h"
 #include "core/MainModel.h"
+#include "engine/scene/Director.h"
 #include "engine/system/Settings.h"
+#include "events/carnival/NewAreaActivityModel.h"
+#include "events/timed/MarvellousActiveModel.h"
+#include "events/welfare/OperateActModel.h"
 #include "hero/HeroModel.h"
+#include "hero/fate/FateModel.h"
+#include "item/artifact/ArtifactModel.h"
 #include "item/backpack/ToolModel.h"
+#include "item/refinery/RefineryModel.h"
+#include "item/smithy/SmithyModel.h"
+#include "lineup/camp/StarsCampModel.h"
 #include "lineup/formation/FormationModel.h"
+#include "lineup/starsign/StarsSuModel.h"
+#include "lineup/tactics/ModelTactics.h"
+#include "lineup/talent/TalentModel.h"
+#include "maincity/levelup/LevelUpModel.h"
 #include "maincity/mail/MailModel.h"
+#include "maincity/profile/PlayerInfoModel.h"
 #include "maincity/ranking/RankTopModel.h"
 #include "maincity/sign/LayerSignModel.h"
 #include "maincity/tasks/MainTaskModel.h"
+#include "modes/arena/PvpModel.h"
+#include "modes/maze/MazeModel.h"
+#include "modes/plunder/RobModel.h"
+#include "modes/tower/TowerModel.h"
+#include "shop/draw/TakeCardModel.h"
+#include "shop/exchange/ShopexcModel.h"
+#include "shop/limited/LimitTimeHeroModel.h"
 #include "shop/market/SHOP_TYPE.h"
 #include "shop/market/ShopModel.h"
+#include "shop/vip/FirstRechargeModel.h"
+#include "shop/vip/VipModel.h"
 #include "social/friends/FriendModel.h"
+#include "social/guild/MyGroupModel.h"
+#include "social/guild/list/JoinGroupModel.h"
 #include "support/InCity.h"
+#include "ui/CommonBuyModel.h"
 #include "ui/Screens.h"
 
 namespace {
+
+template <class... Models>
+void expectGone() {
+    ([] { EXPECT_FALSE(Models::exists()) << typeid(Models).name(); }(), ...);
+}
 
 class LogoutTest : public InCity {
 protected:
@@ -32,6 +69,14 @@ protected:
         pass(30);
         skipTime(2 * 24 * 3600);
         EXPECT_EQ(server().receivedCommands().size(), sent) << "no timer of his is left to ask for something";
+        // Nor has a screen, on its way out, brought a model back to life.
+        expectGone<ActivityModel, ArtifactModel, BarrierModel, BossModel, ChapterModel, CommonBuyModel,
+                   FateModel, FightModel, FirstRechargeModel, FriendModel, HeroModel, JoinGroupModel,
+                   LayerSignModel, LevelUpModel, LimitTimeHeroModel, LoveModel, MailModel, MainTaskModel,
+                   MarvellousActiveModel, MazeModel, ModelTactics, MyGroupModel, NewAreaActivityModel,
+                   OperateActModel, PlayerInfoModel, PvpModel, RankTopModel, RefineryModel, RobModel,
+                   ShopModel, ShopexcModel, SmithyModel, StarsCampModel, StarsSuModel, TakeCardModel,
+                   TalentModel, ToolModel, TowerModel, VipModel>();
 
         server().control("role?kind=fresh&user=10002");
         tap("Button_guanbi");
@@ -88,6 +133,12 @@ TEST_F(LogoutTest, AfterAVisitToEveryModule) {
         pass(0.5f);
         backToCity();
     }
+    for (auto show : {Screens::showTasks, Screens::showMail, Screens::showSign, Screens::showChat,
+                      Screens::showFirstRecharge}) {
+        show(engine::Director::getInstance().getRunningScene());
+        pass(0.5f);
+        backToCity();
+    }
     tap("btn_playerInfo");
     tap("Btn_BackLogin");
     tap("Btn_OK");
@@ -105,6 +156,22 @@ TEST_F(LogoutTest, WhenKickedFromThreeScenesDeep) {
     control("push?command=905");
     tap("Btn_OK");
     expectAFreshSecond();
+}
+
+TEST_F(LogoutTest, WhenKickedWithEveryPushedScreenOpen) {
+    startAsTheFirst();
+    for (auto push :
+         {Screens::pushHeroFate, Screens::pushTalent, Screens::pushTactics, Screens::pushStarSign,
+          Screens::pushCampaign, Screens::pushActivity, Screens::pushRefinery, Screens::pushTakeCard,
+          Screens::pushRob, Screens::pushTower, Screens::pushMaze, Screens::pushLove,
+          +[] { Screens::pushHero(0); }, +[] { Screens::pushFormation(FORMATION_TRAIL); }}) {
+        push();
+        pass(0.5f);
+    }
+    control("push?command=905");
+    tap("Btn_OK");
+    expectAFreshSecond();
+    EXPECT_EQ(FormationModel::getInstance()->getFormationMode(), FORMATION_CITY);
 }
 
 }  // namespace

@@ -1,4 +1,7 @@
 // The head-up display's dots: what lights each, and what puts it out.
+#include <cstring>
+
+#include "player/Stargazing.h"
 #include "support/InCity.h"
 #include "ui/Screens.h"
 
@@ -23,14 +26,24 @@ TEST_F(RedDotsTest, FollowWhatTheServerSays) {
           R"({"mailList":[{"id":900,"stat":1,"date":"2027-03-10","itemList":[{"id":11001,"amount":1}]}]})"},
          {21003, R"({"mailId":-1})"}},
         {"btn_renwu/task_flg", {11005, R"({"taskList":[101]})"}, {11007, R"({"finishList":[101,106]})"}},
+        {"btn_fulidating/Img_redDot",
+         {11011, R"({"loginTimes":2,"actTyp1":[101]})"},
+         {11011, R"({"loginTimes":2,"actTyp1":[101,102]})"}},
+        {"btn_kuanghuan/Img_redDot",
+         {11001, R"({"curday":1,"countdown":999,"active3List":[111]})"},
+         {11001, R"({"curday":1,"countdown":999,"finish3List":[111]})"}},
+        {"btn_xianshishenjiang/Img_redDot", {10026, R"({"isFree":1})"}, {10026, R"({"isFree":0})"}},
     };
     startFresh();
     auto say = [this](const Word& word) {
         control("push?command=" + std::to_string(word.command), R"({"result":1,"data":)" + word.data + "}");
     };
+    say({11015, "{}"});  // the welfare hall without the server's own activities
+    pass(1);
     for (const auto& [dot, lights, putsOut] : cases) {
         say(putsOut);
         expectNo(dot);
+        EXPECT_TRUE(sees(std::string(dot, std::strchr(dot, '/')))) << "the button itself stays: " << dot;
         say(lights);
         expect(dot);
         say(putsOut);
@@ -70,6 +83,69 @@ TEST_F(RedDotsTest, OfHeroesAndEventsFollowTheRole) {
     pass(1);
     EXPECT_FALSE(sees("btn_kuanghuan")) << "it is over";
     EXPECT_FALSE(sees("btn_youjian/mail_flg"));
+}
+
+TEST_F(RedDotsTest, OfHeroesComesWithEnoughChipsAndGoesWhenTheyAreSpent) {
+    startFresh();
+    const Json::Value role = server().ask("read");
+    for (const Json::Value& item : role["items"])  // his starting gifts would light it
+        control("give?amount=-9999&id=" + item["templateId"].asString());
+    restart();
+    EXPECT_FALSE(sees("btn_yingxiong/adv_lab"));
+
+    Json::Value signedIn;
+    signedIn["result"] = 1;
+    signedIn["data"]["changeInfo"] = server().ask("give?id=42020&amount=40");
+    control("push?command=11004", signedIn.toStyledString());
+    expect("btn_yingxiong/adv_lab");
+    tap("btn_yingxiong");
+    expect("SV_yingxiong");
+    pass(1);  // the cards arrive
+    tap("女娲");
+    tap("Img_jixu");
+    backToCity();
+    EXPECT_FALSE(sees("btn_yingxiong/adv_lab"));
+}
+
+TEST_F(RedDotsTest, OfTheStarCampsComesWithTheirLevelAndGoesWithAVisit) {
+    start({"set?level=50"});
+    EXPECT_FALSE(sees("btn_duiwu/dian"));
+    celebrateLevel(*this, 50);
+    expect("btn_duiwu/dian");
+    Screens::enterCity();  // a new display remembers it
+    pass(1);
+    tap("btn_duiwu");
+    expect("Button_xingpan/dian");
+    tap("Button_xingpan");
+    expect("Button_Astrolabe");
+    backToCity();
+    EXPECT_FALSE(sees("btn_duiwu/dian"));
+}
+
+TEST_F(RedDotsTest, OfTheVipGiftsAndTheFirstRechargeComeWithAPaymentAndGoWhenTaken) {
+    startFresh({"set?gold=0"});
+    control("push?command=12026", R"({"result":1,"data":{"vipbuy":1,"boxList":[0]}})");
+    expect("btn_shouchong");
+    EXPECT_FALSE(sees("btn_shouchong/Img_redDot"));
+    EXPECT_FALSE(sees("btn_chongzhianniu/Img_dian"));
+    tap("btn_shouchong");
+    tap("Btn_Pay");
+    tap("Panel_rmb1/Button_rmb");
+    tap("Btn_StorePay");
+    expect("Panel_rmb1/Label_days");
+    tap("back");
+    expect("btn_shouchong/Img_redDot");
+    expect("btn_chongzhianniu/Img_dian");
+
+    tap("Btn_Get");
+    expect("PopReward");
+    backToCity();
+    expectNo("btn_shouchong");
+    tap("btn_chongzhianniu");
+    tap("Button_buyGift");
+    expect("Image_bought");
+    backToCity();
+    EXPECT_FALSE(sees("btn_chongzhianniu/Img_dian"));
 }
 
 TEST_F(RedDotsTest, ACityThatKnowsAllAsksForNoListAgain) {

@@ -28,8 +28,11 @@ protected:
 
 TEST_F(WindowsTest, TasksLeadToWhereTheyAreDone) {
     const std::pair<int, const char*> ways[] = {
-        {1, "Chapter_10001"}, {2, "CB_quanbu"},  {5, "Btn_Enter_Tower"}, {10, "Img_Pos_1"},
-        {12, "Btn_Buy"},      {16, "Lab_MyJob"}, {17, "btn_renwu"},  // no such way: the window only closes
+        {1, "Chapter_10001"},   {2, "CB_quanbu"},         {3, "Label_honor"},     {4, "Lab_unlock"},
+        {5, "Btn_Enter_Tower"}, {6, "Tool_12111"},        {7, "Button_request"},  {8, "Map_2"},
+        {9, "img_tiangang"},    {10, "Img_Pos_1"},        {11, "freeCount"},      {12, "Btn_Buy"},
+        {13, "Pnl_BOSS1"},      {14, "Button_Astrolabe"}, {15, "Btn_Activation"}, {16, "Lab_MyJob"},
+        {17, "btn_renwu"},  // no such way: the window only closes
     };
     start();
     for (const auto& [interface, seen] : ways) {
@@ -40,6 +43,17 @@ TEST_F(WindowsTest, TasksLeadToWhereTheyAreDone) {
         expect(seen);
         expectNo("Task_101");
         backToCity();
+    }
+}
+
+TEST_F(WindowsTest, EachCardBringsItsDailyGold) {
+    start({"set?gold=0", R"(state?module=vip {"role":{"monthcard":2000000000,"extremeCard":true}})"});
+    tap("btn_renwu");
+    for (auto [task, gold] : {std::pair{"Task_115", "100"}, {"Task_116", "250"}}) {
+        tap(task);
+        expectText("lab_jinbi2", gold);
+        expectNo(task);
+        closeReward();
     }
 }
 
@@ -79,6 +93,28 @@ TEST_F(WindowsTest, AllFiveMailsOpenAfterOneOfSixWasDeleted) {
         tap("Button_fanhui");
     }
     EXPECT_EQ(timesSent(21002), 6);
+}
+
+TEST_F(WindowsTest, AFullMailBoxBuildsWhatIsSeenAndIsEmptiedAtOnce) {
+    start({"set?gold=0", R"(state?module=inbox {"role":[]})"});
+    for (int number = 1; number <= 100; ++number)
+        control(format("post?title=No%03d&goods=11001,1", number));
+    MailController::getInstance()->onGetMails();
+    tap("btn_youjian");
+    expectText("Label_shuliang", "100/100");
+    for (const std::string title : {"No100", "No050", "No001"}) {
+        scrollTo("List_Mails", "Button_youjianjichu@" + title);
+        EXPECT_LE(sight::findAll("Button_youjianjichu").size(), 6u);
+        tap("Button_youjianjichu@" + title);
+        expectText("Label_youjianbiaoti2", title);
+        tap("Button_fanhui");
+    }
+    tap("Button_yijianlingqu");
+    expectText("lab_jinbi2", "100");
+    closeReward();
+    tap("Button_yijianshanchu");
+    expectText("Label_shuliang", "0/100");
+    expectNo("Button_youjianjichu");
 }
 
 TEST_F(WindowsTest, AnUnknownAttachmentCostsItsIconAndABadDateItsMail) {
@@ -122,6 +158,17 @@ TEST_F(WindowsTest, OnlyAMadeUpDayIsAPurchaseAndTheBonusComesWithTheVipLevel) {
     tap("icon9");
     expectNo("icon9/jixulingqu");
     expectText("sign_count", "3");
+}
+
+TEST_F(WindowsTest, AHeroGainedBySigningIsShownAfterTheReward) {
+    start();
+    tap("btn_qiandao");
+    answerNext(11004, R"({"num":9,"signInfo":{"stat":2},"petId":41018,"addgold":5,"rewardList":{"moon":3}})");
+    tap("icon9");
+    expect("PopReward");
+    EXPECT_FALSE(sees("Lab_RoleName"));
+    closeReward();
+    expectText("Lab_RoleName", "哪吒");
 }
 
 TEST_F(WindowsTest, AMonthWithoutDaysOrWithUnknownItemsStillShows) {
