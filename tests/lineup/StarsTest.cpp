@@ -147,6 +147,40 @@ TEST_F(StarsTest, TooFewCampaignStarsLeadToTheCampaign) {
     EXPECT_EQ(timesSent(10013), 0);
 }
 
+TEST_F(StarsTest, OffTheChainNothingIsRedrawnOrSent) {
+    start();
+    openStarSign(*this);
+    expectText("Lab_rank", "心宿");
+    StarsSuModel::getInstance()->parseAstrologyAndBreakOut(readJson(R"({"sId":9999,"freeCount":1})"));
+    press("Img_star6");
+    EXPECT_FALSE(sees("tips"));
+    release();
+    tap("Button_zhanxing");
+    tap("Button_Onekey");
+    EXPECT_FALSE(sees("Btn_OK"));
+    expectText("freeCount", "免费次数：3");
+    EXPECT_EQ(timesSent(10013), 0);
+}
+
+TEST_F(StarsTest, WithoutCampsThereIsNothingToEnterAndTheNextListIsShownOnce) {
+    start();
+    server().control("fault?command=10014&way=empty");
+    tap("btn_duiwu");
+    tap("Button_xingpan");
+    tap("Button_Jewel");
+    EXPECT_EQ(timesSent(10014), 1);
+    EXPECT_FALSE(sees("Button_Astrolabe"));
+    EXPECT_FALSE(sees("Button_Right"));
+
+    for (int i = 0; i < 2; ++i) {
+        StarsCampController::getInstance()->sendGetStarsCampInfo();
+        tap("BPanel_Hero_2/Button_Astrolabe");
+    }
+    tap("Button_Right");
+    expect("BPanel_Hero_5");
+    EXPECT_FALSE(sees("Button_Right")) << "five camps fill two pages";
+}
+
 TEST_F(StarsTest, ANewCampIsAnnouncedOnceAndMarksItsHeroes) {
     start({"set?level=50"});
     celebrateLevel(*this, 50);
