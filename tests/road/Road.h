@@ -43,6 +43,8 @@ protected:
 
     /// Cuts the connection, and waits until the game has noticed.
     void dropConnection() {
+        // A request that is still on its way would seek a new connection at once.
+        ASSERT_TRUE(player.waitUntil([] { return !SocketCommunicator::getInstance()->isWaiting(); }));
         server.control("drop");
         ASSERT_TRUE(player.waitUntil([] { return !SocketCommunicator::getInstance()->isOpen(); }));
     }
