@@ -74,6 +74,28 @@ TEST_F(ArenaTest, WithoutChallengesTheyAreOfferedForGold) {
     EXPECT_EQ(MainModel::getInstance()->getMainParam().gold, 50);
 }
 
+TEST_F(ArenaTest, TheLineUpAndTheShopLeadBackAndHisOwnRowFollows) {
+    start();
+    enterArena(*this);
+    const int before = HeroModel::getInstance()->getTotalFighting();
+    tap("Button_formation");
+    expect("Figure_41001");
+    pass(0.5f);  // the line-up is deaf while it slides in
+    tap("Figure_41001");
+    tap("back");
+    expect("Image_own");
+    const int after = HeroModel::getInstance()->getTotalFighting();
+    EXPECT_LT(after, before);
+    expectText("Label_force_2", std::to_string(after));
+    const PvpModel& model = *PvpModel::getInstance();
+    EXPECT_EQ(std::ranges::count(model.pvpList.at(model.findOwnRow()).matrixIds, -1, &matrixData::id), 5);
+
+    tap("Button_shop");
+    expect("Btn_jifen");
+    tap("back");
+    expect("Image_own");
+}
+
 TEST_F(ArenaTest, RepliesThatLackSomethingDoNoHarm) {
     start();
     enterArena(*this);
