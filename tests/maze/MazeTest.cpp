@@ -86,6 +86,21 @@ TEST_F(MazeTest, ABossAttacksAtOnceAndALossPaysNothing) {
     EXPECT_EQ(timesSent(14026), 0);
 }
 
+TEST_F(MazeTest, TheRewardOfAWonBattleIsShownAlsoToAnImpatientPlayer) {
+    start({"maze?event=101", "silence?command=14026"});
+    enter();
+    tap("Pnl_go");
+    tap("Btn_fight1");
+    fightUntil("btn_tiaoguo");
+    setReplyPatience(0);
+    tap("btn_tiaoguo");
+    fightUntil("Img_talkBg");
+    tap("Img_talkBg");
+    EXPECT_FALSE(sees("Pnl_go"));
+    control("push?command=14026", R"({"result": 1, "data": {"getCoin": 321, "movePower": 5}})");
+    expect("PopReward");
+}
+
 TEST_F(MazeTest, WithoutPointsMoreAreOfferedAndTimeBringsOne) {
     start({"maze?points=0"});
     enter();

@@ -89,7 +89,10 @@ void LayerMaze::initLayout() {
 void LayerMaze::onEnter() {
     // Another maze may have stood over this one, or a battle whose reward is on its way.
     MazeController::getInstance()->onSetView(this);
-    if (isRequestPending(MazeController::kEventThing)) await(MazeController::kEventThing);
+    if (!isRequestPending(MazeController::kEventThing)) return;
+    // The busy layer has gone with the battle: a touch on the talk box must not drop the event before it is paid.
+    mEventDone = false;
+    await(MazeController::kEventThing);
 }
 
 void LayerMaze::onExit() {
