@@ -48,8 +48,9 @@ TEST_F(ArenaTest, TheTopIsRefusedAndALossKeepsTheRank) {
 
     skipTime(86400);
     const Json::Value inbox = server().ask("state?module=inbox")["role"];
-    const auto letter = std::find_if(inbox.begin(), inbox.end(),
-                                     [](const Json::Value& one) { return one["title"] == "竞技场排名奖励"; });
+    const auto letter = std::find_if(inbox.begin(), inbox.end(), [](const Json::Value& one) {
+        return one["text"] == "您昨日在竞技场位列第13名，请收下这份奖励。";
+    });
     ASSERT_NE(letter, inbox.end());
     EXPECT_EQ((*letter)["goods"][2]["amount"], 400) << "the honour that the screen has promised";
 }
