@@ -4,7 +4,6 @@
 #include <SDL_image.h>
 
 #include <cstdio>
-#include <cstring>
 #include <utility>
 
 #include "engine/draw/Gpu.h"
@@ -26,26 +25,28 @@ size_t TextureCache::getLivingBytes() {
 
 std::optional<Pixels> Pixels::decode(const std::string& file) {
     SDL_Surface* surface = IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
-    // Most pictures come as they are needed; a copy of a whole backdrop costs milliseconds.
-    if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32)
+    // Most pictures come with three or four bytes a pixel; one more copy of a backdrop costs milliseconds.
+    const bool opaque =
+        surface && surface->format->format == SDL_PIXELFORMAT_RGB24 && !SDL_HasColorKey(surface);
+    if (surface && !opaque && surface->format->format != SDL_PIXELFORMAT_RGBA32)
         SDL_FreeSurface(std::exchange(surface, SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGBA32, 0)));
     if (!surface) return std::nullopt;
-    const size_t rowSize = size_t(surface->w) * 4;
-    Pixels pixels{surface->w, surface->h, std::vector<uint8_t>(rowSize * surface->h)};
-    for (int y = 0; y < surface->h; ++y)
-        std::memcpy(&pixels.bytes[y * rowSize],
-                    static_cast<const uint8_t*>(surface->pixels) + size_t(y) * surface->pitch, rowSize);
+    Pixels pixels{surface->w, surface->h, std::vector<uint8_t>(size_t(surface->w) * surface->h * 4)};
+    const bool converted =
+        SDL_ConvertPixels(surface->w, surface->h, surface->format->format, surface->pixels, surface->pitch,
+                          SDL_PIXELFORMAT_RGBA32, pixels.bytes.data(), surface->w * 4) == 0;
     SDL_FreeSurface(surface);
-    pixels.multiplyByAlpha();
+    if (!converted) return std::nullopt;
+    if (!opaque) pixels.multiplyByAlpha();
     return pixels;
 }
 
 void Pixels::multiplyByAlpha() {
-    for (size_t i = 0; i < bytes.size(); i += 4) {
-        int alpha = bytes[i + 3];
+    for (uint8_t *pixel = bytes.data(), *end = pixel + bytes.size(); pixel < end; pixel += 4) {
+        const int alpha = pixel[3];
         if (alpha == 255) continue;
-        for (size_t k = i; k < i + 3; ++k)
-            bytes[k] = Tint::product(bytes[k], alpha);
+        for (int k = 0; k < 3; ++k)
+            pixel[k] = Tint::product(pixel[k], alpha);
     }
 }
 
@@ -75,6 +76,11 @@ PixelTexture::PixelTexture(Pixels pixels) : mPixels(std::move(pixels)), mNewTo(m
     gLivingBytes += bytesOf(mSize);
 }
 
+PixelTexture::PixelTexture(std::shared_ptr<const Pixels> pixels)
+    : PixelTexture(Pixels{pixels->width, pixels->height, {}, pixels->bytesPerPixel}) {
+    mShared = std::move(pixels);
+}
+
 PixelTexture::~PixelTexture() {
     gLivingBytes -= bytesOf(mSize);
     if (mId && Gpu::isAlive()) glDeleteTextures(1, &mId);
@@ -84,11 +90,13 @@ int PixelTexture::getAlphaAt(int x, int y) const {
     auto width = static_cast<int>(mSize.width), height = static_cast<int>(mSize.height);
     if (x < 0 || y < 0 || x >= width || y >= height) return 0;
     size_t place = size_t(y) * width + x;
-    if (!mPixels.bytes.empty()) return mPixels.bytes[(place + 1) * mPixels.bytesPerPixel - 1];
+    if (auto& bytes = getPixels().bytes; !bytes.empty())
+        return bytes[(place + 1) * mPixels.bytesPerPixel - 1];
     return mAlpha.empty() ? 255 : mAlpha[place];
 }
 
 Pixels& PixelTexture::change(int firstRow, int rowCount) {
+    if (mShared) mPixels = *std::exchange(mShared, nullptr);
     mChanges = true;
     bool none = mNewFrom == mNewTo;
     mNewFrom = none ? firstRow : std::min(mNewFrom, firstRow);
@@ -109,8 +117,8 @@ void PixelTexture::bind() {
                                    {GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE}})
             glTexParameteri(GL_TEXTURE_2D, name, value);
         glTexImage2D(GL_TEXTURE_2D, 0, format, mPixels.width, mPixels.height, 0, format, GL_UNSIGNED_BYTE,
-                     mPixels.bytes.data());
-        if (!mChanges && !mPixels.bytes.empty()) keepAlphaAlone();
+                     getPixels().bytes.data());
+        if (!mChanges && !getPixels().bytes.empty()) keepAlphaAlone();
     } else {
         size_t row = size_t(mPixels.width) * mPixels.bytesPerPixel;
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, mNewFrom, mPixels.width, mNewTo - mNewFrom, format,
@@ -120,14 +128,16 @@ void PixelTexture::bind() {
 }
 
 void PixelTexture::keepAlphaAlone() {
+    const uint8_t* bytes = getPixels().bytes.data();
     bool opaque = true;
     std::vector<uint8_t> alpha(size_t(mPixels.width) * mPixels.height);
     for (size_t i = 0; i < alpha.size(); ++i) {
-        alpha[i] = mPixels.bytes[i * 4 + 3];
+        alpha[i] = bytes[i * 4 + 3];
         opaque = opaque && alpha[i] == 255;
     }
     if (!opaque) mAlpha = std::move(alpha);
-    mPixels.bytes = {};
+    mPixels.bytes = std::vector<uint8_t>();  // `= {}` would keep their memory
+    mShared.reset();
 }
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -26,6 +27,8 @@ struct Pixels {
 class PixelTexture : public Texture {
 public:
     explicit PixelTexture(Pixels pixels);
+    /// Of pixels that others hold too: they are not copied.
+    explicit PixelTexture(std::shared_ptr<const Pixels> pixels);
 
     int getAlphaAt(int x, int y) const override;
 
@@ -41,11 +44,13 @@ protected:
     unsigned mId = 0;
 
 private:
+    const Pixels& getPixels() const { return mShared ? *mShared : mPixels; }
     void keepAlphaAlone();
 
-    Pixels mPixels;                // let go once the chip has them, unless they change
-    std::vector<uint8_t> mAlpha;   // empty where all is opaque
-    int mNewFrom = 0, mNewTo = 0;  // rows that the chip doesn't have yet
+    Pixels mPixels;                         // let go once the chip has them, unless they change
+    std::shared_ptr<const Pixels> mShared;  // in their place
+    std::vector<uint8_t> mAlpha;            // empty where all is opaque
+    int mNewFrom = 0, mNewTo = 0;           // rows that the chip doesn't have yet
     bool mChanges = false;
 };
 

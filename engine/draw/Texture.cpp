@@ -11,6 +11,7 @@
 #include <unordered_set>
 
 #include "engine/base/Log.h"
+#include "engine/draw/DecodedPictures.h"
 #include "engine/draw/Pixels.h"
 #include "engine/scene/Director.h"
 #include "engine/system/Files.h"
@@ -19,6 +20,8 @@ namespace engine {
 namespace {
 
 using Done = std::function<void(Texture*)>;
+
+constexpr size_t kMostDecodedBytes = 64 << 20;
 
 /// Never destroyed: objects that live to the end of the program may still let go of their textures.
 struct Cache {
@@ -29,6 +32,7 @@ struct Cache {
     std::unordered_map<std::string, Own<Texture>> textures;
     std::unordered_map<std::string, std::vector<Waiting>> awaited;
     std::unordered_set<std::string> reported;
+    DecodedPictures decoded{kMostDecodedBytes};  // the one member that the decoding thread uses
 };
 
 Cache& cache() {
@@ -41,21 +45,16 @@ Texture* found(const std::string& path) {
     return texture == cache().textures.end() ? nullptr : texture->second.get();
 }
 
-Texture* keep(const std::string& path, std::optional<Pixels> pixels) {
+Texture* keep(const std::string& path, std::shared_ptr<const Pixels> pixels) {
     if (Texture* texture = found(path)) return texture;
     if (!pixels) {
         if (cache().reported.insert(path).second)
             logError("picture", "%s: %s", path.c_str(), Files::exists(path) ? "can't be read" : "not found");
         return nullptr;
     }
-    Texture* texture = handOver(new PixelTexture(std::move(*pixels)), true);
+    Texture* texture = handOver(new PixelTexture(std::move(pixels)), true);
     cache().textures[path] = texture;
     return texture;
-}
-
-std::optional<Pixels> read(const std::string& path) {
-    auto file = Files::read(path);
-    return file ? Pixels::decode(*file) : std::nullopt;
 }
 
 Scheduler& scheduler() {
@@ -105,11 +104,11 @@ private:
             std::string path = std::move(mPaths.front());
             mPaths.pop_front();
             lock.unlock();
-            auto pixels = std::make_shared<std::optional<Pixels>>(read(path));
+            auto pixels = cache().decoded.read(path);
             scheduler().post([path, pixels] {
                 auto waiting = std::move(cache().awaited[path]);
                 cache().awaited.erase(path);
-                Own<Texture> texture = keep(path, std::move(*pixels));
+                Own<Texture> texture = keep(path, pixels);
                 for (auto& [sinceFrame, done] : waiting)
                     deliver(texture, sinceFrame, std::move(done));
             });
@@ -130,7 +129,7 @@ private:
 Texture* TextureCache::load(const std::string& path) {
     if (path.empty()) return nullptr;
     if (Texture* texture = found(path)) return texture;
-    return keep(path, read(path));
+    return keep(path, cache().decoded.read(path));
 }
 
 void TextureCache::loadAsync(const std::string& path, Done done) {
@@ -159,6 +158,7 @@ void TextureCache::removeUnused() {
 
 void TextureCache::removeAll() {
     cache().textures.clear();
+    cache().decoded.clear();
 }
 
 int TextureCache::getCount() {

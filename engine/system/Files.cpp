@@ -64,6 +64,8 @@ std::optional<std::string> Files::read(const std::string& path) {
     std::FILE* file = std::fopen(fullPath(path).c_str(), "rb");
     if (!file) return std::nullopt;
     std::string bytes;
+    // Growing step by step would copy a font of many megabytes several times over.
+    if (struct stat status; ::fstat(fileno(file), &status) == 0) bytes.reserve(status.st_size);
     char buffer[65536];
     size_t count;
     while ((count = std::fread(buffer, 1, sizeof buffer, file)) > 0)

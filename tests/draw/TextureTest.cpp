@@ -4,6 +4,7 @@
 #include <atomic>
 
 #include "engine/base/Log.h"
+#include "engine/draw/DecodedPictures.h"
 #include "engine/draw/Pixels.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"
@@ -51,6 +52,46 @@ TEST_F(TextureTest, LoadsOnceAndForgetsWhatNobodyUses) {
     texture.reset();
     TextureCache::removeUnused();
     EXPECT_EQ(TextureCache::getCount(), 0);
+}
+
+TEST_F(TextureTest, KeepsThePixelsThatWereAskedForLast) {
+    for (const char* name : {"b.png", "c.png"})
+        ASSERT_TRUE(Files::write(folder.path() + name, *Files::read("good.png")));
+    DecodedPictures pictures(2 * 16);
+    const auto a = pictures.read("good.png"), b = pictures.read("b.png");
+    ASSERT_TRUE(a && b);
+    EXPECT_EQ(pictures.read("good.png"), a);
+    EXPECT_TRUE(pictures.read("c.png"));
+    EXPECT_EQ(pictures.read("good.png"), a);
+    EXPECT_NE(pictures.read("b.png"), b) << "there is room for two";
+}
+
+TEST_F(TextureTest, ShowsAReplacedFileOnceItsTextureHasGone) {
+    const std::string file = folder.path() + "good.png";
+    const auto written = std::filesystem::last_write_time(file);
+    auto replace = [&](int width, std::chrono::seconds later) {
+        EXPECT_TRUE((Pixels{width, 1, std::vector<uint8_t>(width * 4)}.save(file)));
+        std::filesystem::last_write_time(file, written + later);
+    };
+    auto widthAnew = [] {
+        releaseLeftovers();
+        TextureCache::removeUnused();
+        return TextureCache::load("good.png")->getSize().width;
+    };
+    EXPECT_EQ(widthAnew(), 2);
+    replace(3, std::chrono::seconds(0));
+    EXPECT_EQ(widthAnew(), 2) << "what seems the same file isn't decoded again";
+    TextureCache::removeAll();
+    EXPECT_EQ(widthAnew(), 3);
+    replace(4, std::chrono::seconds(5));
+    EXPECT_EQ(widthAnew(), 4);
+    releaseLeftovers();
+}
+
+TEST(PixelsTest, APictureWithoutAlphaIsOpaque) {
+    const auto pixels = Pixels::decode("P6 1 2 255\nabcdef");
+    ASSERT_TRUE(pixels);
+    EXPECT_EQ(pixels->bytes, (std::vector<uint8_t>{'a', 'b', 'c', 255, 'd', 'e', 'f', 255}));
 }
 
 TEST_F(TextureTest, MissingAndBrokenPicturesShowNothingAndAreLoggedOnce) {
