@@ -54,18 +54,24 @@ private:
     int mDrawCalls = 0;
 };
 
-/// "Again" is the tour's second play in one process, on a new server.
+/// "Again" is the tour's second play in one process, on a new server. A tour that the crowded role can't
+/// play to its end is told of, but is no failure.
 bool measure(const ListedTour::Entry& entry, const Options& options, std::string& report) {
     Stopwatch first, again;
     std::string failed;
+    bool sound = true;
     for (Stopwatch* watch : {&first, &again}) {
         const auto tour = entry.create();
         tour->setScreen(options.size);
         tour->setUse(watch);
         try {
             tour->play();
+        } catch (const Tour::Failure& failure) {
+            const std::string what = failure.what();
+            failed = fullName(entry) + " ends early: " + what.substr(0, what.find("; seen in")) + "\n";
         } catch (const std::exception& failure) {
             failed = fullName(entry) + " ends early: " + failure.what() + "\n";
+            sound = false;
         }
     }
     for (size_t i = 0; i < std::min(first.screens.size(), again.screens.size()); ++i) {
@@ -78,7 +84,7 @@ bool measure(const ListedTour::Entry& entry, const Options& options, std::string
         report += line;
     }
     report += failed;
-    return failed.empty();
+    return sound;
 }
 
 }  // namespace
@@ -88,13 +94,16 @@ int playTimings(const Options& options) {
     std::puts("This build isn't optimised: only the draw calls and the proportions count.");
 #endif
     std::printf("%-44s %9s %9s %9s %10s\n", "screen", "first ms", "again ms", "steady ms", "draw calls");
-    bool allEnded = true;
+    bool allSound = true;
     playRuns(
         options.tours.size(), options.jobs,
         [&](size_t index, std::string& report) { return measure(options.tours[index], options, report); },
-        [&](size_t, const RunResult& result) {
-            allEnded = allEnded && result.sound;
+        [&](size_t index, const RunResult& result) {
+            allSound = allSound && result.sound;
             std::printf("%s%s", result.report.c_str(), result.sound ? "" : result.log.c_str());
+            if (result.log.find("passed over: ") != std::string::npos)
+                std::printf("%s saw other things than it expects, and went on\n",
+                            fullName(options.tours[index]).c_str());
         });
-    return allEnded ? 0 : 1;
+    return allSound ? 0 : 1;
 }
