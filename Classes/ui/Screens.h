@@ -116,8 +116,4 @@ public:
 
     /// The offer to buy more of something, over the running scene.
     static void buyMore(COMMON_BUY_TYPE type);
-
-private:
-    /// For the door of a screen that isn't there yet: a toast.
-    static void notYetOpen();
 };

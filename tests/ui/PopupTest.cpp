@@ -119,7 +119,8 @@ TEST_F(PopupTest, TwoFingersInOneFrameAnswerOnce) {
     pressTogether("btn_kaolv", "btn_chongzhi");
     player.pass(0.1f);
     EXPECT_FALSE(player.sees("btn_chongzhi"));
-    EXPECT_FALSE(player.reads("该功能暂未开放")) << "the second finger pressed a popup that was closing";
+    EXPECT_EQ(dynamic_cast<VipScene*>(scene()), nullptr)
+        << "the second finger pressed a popup that was closing";
 }
 
 TEST_F(PopupTest, ToastsLieOverEachOtherForTwoSeconds) {
