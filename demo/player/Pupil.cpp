@@ -24,7 +24,7 @@ const std::map<std::string, std::string> kTargets = {
     {"gold_card", "img_tiangang"},
     {"draw_once", "img_tiangang/btn_kaiyici"},
     {"draw_once_narrow", "img_tiangang/btn_kaiyici"},
-    {"new_hero", "Img_jixu"},
+    {"new_hero", "mask"},
     {"lineup", "btn_zhenxing"},
     {"first_companion", "Card_41010"},
     {"second_companion", "Card_41002"},
