@@ -28,6 +28,7 @@ constexpr int kCreateRole = 98001;
 constexpr int kHeroes = 10005;
 constexpr int kItems = 12001;
 constexpr int kCampaign = 14001;
+constexpr int kChatGreeting = 20000;  // pushed after every role login
 
 constexpr char kLate[] = "消息超时，是否重试？";
 constexpr char kNoNetwork[] = "网络连接失败，请重试";
@@ -45,7 +46,8 @@ protected:
         login.getServerParam().ip = "127.0.0.1";
         login.getServerParam().port = std::to_string(server.gamePort());
         connection.addListener(this);
-        // A step of the tutorial takes over after the role login: the test's own scene stays on the stage.
+        // A step of the tutorial takes over after the role login, so that `enter` can keep the test's scene.
+        server.control("tutorial");
         DataManager::getInstance()
             ->getTable("NEWBIEGUIDE.d")
             ->loadText("id,chainState,chainGro,actTpy,actCond,interId\n1,1,1,9,4,10028\n");
@@ -56,7 +58,12 @@ protected:
         LayerWaiting::hideWaiting();
     }
 
-    void onRecvMessage(int command, const char*) override { heard.push_back(command); }
+    void onRecvMessage(int command, const char*) override {
+        if (command == kChatGreeting)
+            greeted = true;
+        else
+            heard.push_back(command);
+    }
 
     void pass(int seconds) {
         for (int i = 0; i < seconds * 2; ++i) {
@@ -100,6 +107,9 @@ protected:
         connection.sendMessage(kCreateRole,
                                R"({"userId":7,"token":"token-7","petId":41099,"nickName":"林长风"})");
         ASSERT_TRUE(framesUntil([&] { return heard.size() == 2; }));
+        director.getRunningScene()->unschedule("LoginController::leaveLoginScreen");
+        // The greeting would count among the messages of a frame.
+        ASSERT_TRUE(framesUntil([&] { return greeted; }));
         seen = static_cast<long>(server.receivedCommands().size());
         heard.clear();
     }
@@ -111,6 +121,7 @@ protected:
     SocketCommunicator& connection = *SocketCommunicator::getInstance();
     Commands heard;
     long seen = 0;
+    bool greeted = false;
 };
 
 TEST_F(SocketCommunicatorTest, RepliesArriveOneAFrameHoweverTheyWereSent) {
