@@ -7,11 +7,11 @@
 #include "core/MainModel.h"
 #include "core/tables/DataManager.h"
 #include "engine/scene/Actions.h"
-#include "ui/ActionCreator.h"
-#include "ui/CustomGoldTips.h"
 #include "ui/Kit.h"
+#include "ui/boxes/CustomGoldTips.h"
 #include "ui/icons/CardAnchor.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/kit/ActionCreator.h"
 #include "ui/popups/LayerGameRules.h"
 
 using namespace engine;

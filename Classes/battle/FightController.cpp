@@ -24,8 +24,8 @@
 #include "modes/plunder/RobController.h"
 #include "modes/plunder/RobModel.h"
 #include "modes/tower/TowerModel.h"
-#include "ui/CustomPop.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomPop.h"
 
 namespace {
 

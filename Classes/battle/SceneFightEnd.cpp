@@ -13,8 +13,8 @@
 #include "engine/scene/Director.h"
 #include "guide/GuideManager.h"
 #include "modes/plunder/RobModel.h"
-#include "ui/CustomPop.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomPop.h"
 
 using namespace engine;
 

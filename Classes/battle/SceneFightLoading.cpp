@@ -18,9 +18,9 @@
 #include "core/tables/DataManager.h"
 #include "engine/draw/Texture.h"
 #include "engine/scene/Director.h"
-#include "ui/CustomPop.h"
-#include "ui/LayerLoading.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomPop.h"
+#include "ui/pages/LayerLoading.h"
 
 using namespace engine;
 

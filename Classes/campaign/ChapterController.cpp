@@ -17,7 +17,7 @@
 #include "engine/scene/Director.h"
 #include "item/Changes.h"
 #include "item/backpack/ToolModel.h"
-#include "ui/CustomPop.h"
+#include "ui/boxes/CustomPop.h"
 
 namespace {
 

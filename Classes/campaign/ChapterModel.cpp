@@ -10,8 +10,8 @@
 #include "core/tables/DataManager.h"
 #include "hero/HeroModel.h"
 #include "shop/DailyPrice.h"
-#include "ui/CommonBuyModel.h"
 #include "ui/Screens.h"
+#include "ui/popups/CommonBuyModel.h"
 
 namespace {
 

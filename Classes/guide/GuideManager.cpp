@@ -12,8 +12,8 @@
 #include "guide/views/ChatLayer.h"
 #include "guide/views/GuideLayer.h"
 #include "hero/HeroModel.h"
-#include "ui/CustomTips.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomTips.h"
 
 namespace {
 

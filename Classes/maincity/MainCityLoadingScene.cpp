@@ -11,9 +11,9 @@
 #include "item/backpack/ToolModel.h"
 #include "maincity/MainCityScene.h"
 #include "maincity/tasks/MainTaskController.h"
-#include "ui/CustomPop.h"
-#include "ui/LayerLoading.h"
-#include "ui/LayerWaiting.h"
+#include "ui/boxes/CustomPop.h"
+#include "ui/boxes/LayerWaiting.h"
+#include "ui/pages/LayerLoading.h"
 
 bool MainCityLoadingScene::init() {
     if (!Scene::init()) return false;

@@ -13,7 +13,7 @@ class Node;
 
 enum class VipPanel { Privileges = 0, Recharge = 1 };
 
-enum COMMON_BUY_TYPE : int;  // ui/CommonBuyModel.h
+enum COMMON_BUY_TYPE : int;  // ui/popups/CommonBuyModel.h
 enum EQUIP_ITEM_TYPE : int;  // item/backpack/tagTOOL_INFO.h
 enum FIGHT_TYPE : int;       // battle/rules/FightTypes.h
 enum Formation_Mode : int;   // lineup/formation/FormationTypes.h

@@ -8,7 +8,7 @@
 #include "guide/views/ChatLayer.h"
 #include "guide/views/GuideLayer.h"
 #include "player/Sight.h"
-#include "ui/SimpleRichText.h"
+#include "ui/text/SimpleRichText.h"
 
 using engine::Node;
 using engine::Rect;

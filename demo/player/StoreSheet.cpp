@@ -1,8 +1,8 @@
 #include "player/StoreSheet.h"
 
 #include "core/JsonRead.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
+#include "ui/boxes/CustomTips.h"
 
 bool StoreSheet::init(const Json::Value& request, std::function<void()> onPaid) {
     if (!initPopup("Image/DemoStore/Payment.ExportJson", "Pnl_Store", "Btn_StoreCancel")) return false;

@@ -8,8 +8,8 @@
 #include "maincity/display/MainInfoLayer.h"
 #include "player/Tour.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
 #include "ui/Screens.h"
+#include "ui/controls/LayerCommHeadInfo.h"
 #include "ui/popups/LayerGameRules.h"
 
 namespace {

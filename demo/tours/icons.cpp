@@ -2,7 +2,6 @@
 #include "Utils/ResourceUtils.h"
 #include "engine/scene/ColorLayer.h"
 #include "player/Tour.h"
-#include "ui/RollNumGroup.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/icons/SkillIcon.h"
 #include "ui/icons/UICardHead.h"
@@ -12,6 +11,7 @@
 #include "ui/popups/LayerGetCard.h"
 #include "ui/popups/LayerLoveNewHero.h"
 #include "ui/popups/PopReward.h"
+#include "ui/text/RollNumGroup.h"
 
 namespace {
 

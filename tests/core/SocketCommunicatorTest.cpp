@@ -18,7 +18,7 @@
 #include "support/EmptyGame.h"
 #include "support/LoopbackServer.h"
 #include "support/waitFor.h"
-#include "ui/LayerWaiting.h"
+#include "ui/boxes/LayerWaiting.h"
 
 namespace {
 

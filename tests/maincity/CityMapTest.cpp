@@ -19,8 +19,8 @@
 #include "shop/market/ShopController.h"
 #include "support/DemoFiles.h"
 #include "support/WidgetFixture.h"
-#include "ui/CustomTips.h"
-#include "ui/LayerWaiting.h"
+#include "ui/boxes/CustomTips.h"
+#include "ui/boxes/LayerWaiting.h"
 
 namespace {
 

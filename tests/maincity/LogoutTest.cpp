@@ -43,8 +43,8 @@
 #include "social/guild/MyGroupModel.h"
 #include "social/guild/list/JoinGroupModel.h"
 #include "support/InCity.h"
-#include "ui/CommonBuyModel.h"
 #include "ui/Screens.h"
+#include "ui/popups/CommonBuyModel.h"
 
 namespace {
 

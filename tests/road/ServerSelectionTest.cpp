@@ -6,7 +6,7 @@
 #include "core/login/LoginModel.h"
 #include "engine/ui/ScrollView.h"
 #include "road/Road.h"
-#include "ui/CustomScrollBar.h"
+#include "ui/controls/CustomScrollBar.h"
 
 namespace {
 

@@ -9,7 +9,7 @@
 #include "social/guild/list/JoinGroupModel.h"
 #include "support/DemoServer.h"
 #include "support/Possessions.h"
-#include "ui/PlainText.h"
+#include "ui/text/PlainText.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 #include "core/MainModel.h"
 #include "shop/vip/VipModel.h"
 #include "support/Possessions.h"
-#include "ui/CommonBuyModel.h"
+#include "ui/popups/CommonBuyModel.h"
 
 namespace {
 

@@ -8,8 +8,8 @@
 #include "modes/arena/PvpModel.h"
 #include "support/DemoFiles.h"
 #include "support/WidgetFixture.h"
-#include "ui/LayerLoading.h"
-#include "ui/LayerPvpLoading.h"
+#include "ui/pages/LayerLoading.h"
+#include "ui/pages/LayerPvpLoading.h"
 
 namespace {
 

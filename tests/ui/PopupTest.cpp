@@ -8,10 +8,10 @@
 #include "player/Player.h"
 #include "shop/vip/VipScene.h"
 #include "support/DemoFiles.h"
-#include "ui/CustomGoldTips.h"
-#include "ui/CustomPop.h"
-#include "ui/CustomTips.h"
-#include "ui/LayerWaiting.h"
+#include "ui/boxes/CustomGoldTips.h"
+#include "ui/boxes/CustomPop.h"
+#include "ui/boxes/CustomTips.h"
+#include "ui/boxes/LayerWaiting.h"
 
 using engine::Director;
 using Phase = engine::TouchDispatcher::Phase;

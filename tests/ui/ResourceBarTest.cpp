@@ -5,8 +5,8 @@
 #include "player/Sight.h"
 #include "support/InCity.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
 #include "ui/Screens.h"
+#include "ui/controls/LayerCommHeadInfo.h"
 #include "ui/popups/LayerCommonBuy.h"
 #include "ui/popups/LayerGameRules.h"
 

@@ -1,9 +1,9 @@
-#include "ui/RichMarkup.h"
+#include "ui/text/RichMarkup.h"
 
 #include "engine/ui/Text.h"
 #include "support/WidgetFixture.h"
-#include "ui/SimpleRichText.h"
-#include "ui/SuperRichText.h"
+#include "ui/text/SimpleRichText.h"
+#include "ui/text/SuperRichText.h"
 
 using engine::Rgb;
 

@@ -7,12 +7,12 @@
 #include "engine/ui/Text.h"
 #include "support/TempFolder.h"
 #include "support/WidgetFixture.h"
-#include "ui/ActionCreator.h"
-#include "ui/CustomScrollBar.h"
-#include "ui/EditBoxEx.h"
-#include "ui/QuantitySlideBar.h"
-#include "ui/RollNumGroup.h"
-#include "ui/ShowFightPowerAction.h"
+#include "ui/controls/CustomScrollBar.h"
+#include "ui/controls/EditBoxEx.h"
+#include "ui/controls/QuantitySlideBar.h"
+#include "ui/kit/ActionCreator.h"
+#include "ui/text/RollNumGroup.h"
+#include "ui/text/ShowFightPowerAction.h"
 
 using namespace engine;
 

@@ -6,8 +6,8 @@
 #include "engine/ui/WebView.h"
 #include "player/Player.h"
 #include "support/DemoServer.h"
-#include "ui/LayerCustomerService.h"
-#include "ui/LayerGameBoard.h"
+#include "ui/pages/LayerCustomerService.h"
+#include "ui/pages/LayerGameBoard.h"
 
 namespace {
 

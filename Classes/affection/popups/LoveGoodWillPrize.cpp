@@ -5,9 +5,9 @@
 #include "engine/anim/Armature.h"
 #include "engine/scene/Actions.h"
 #include "guide/GuideManager.h"
-#include "ui/ActionCreator.h"
 #include "ui/Kit.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/kit/ActionCreator.h"
 
 using namespace engine;
 

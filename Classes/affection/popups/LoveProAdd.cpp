@@ -8,9 +8,9 @@
 #include "engine/scene/Actions.h"
 #include "guide/GuideManager.h"
 #include "hero/HeroWidgets.h"
-#include "ui/CustomPop.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
+#include "ui/boxes/CustomPop.h"
+#include "ui/boxes/CustomTips.h"
 #include "ui/icons/ItemIcons.h"
 
 using namespace engine;

@@ -8,8 +8,8 @@
 #include "core/sdk/TalkingData.h"
 #include "core/tables/DataManager.h"
 #include "guide/GuideManager.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
+#include "ui/boxes/CustomTips.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/popups/GeneralBuy.h"
 

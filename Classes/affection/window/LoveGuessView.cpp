@@ -9,9 +9,9 @@
 #include "engine/scene/Actions.h"
 #include "hero/HeroModel.h"
 #include "shop/vip/VipModel.h"
-#include "ui/ActionCreator.h"
 #include "ui/Kit.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/kit/ActionCreator.h"
 #include "ui/popups/PopReward.h"
 #include "ui/popups/VipBuyPanels.h"
 

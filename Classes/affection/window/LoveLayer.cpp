@@ -6,9 +6,9 @@
 #include "affection/popups/LoveProAdd.h"
 #include "core/tables/DataManager.h"
 #include "guide/GuideManager.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
+#include "ui/boxes/CustomTips.h"
+#include "ui/controls/LayerCommHeadInfo.h"
 
 namespace {
 

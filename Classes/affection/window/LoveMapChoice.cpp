@@ -6,8 +6,8 @@
 #include "affection/treasure/LoveTreasureScene.h"
 #include "engine/scene/Actions.h"
 #include "engine/scene/Director.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
+#include "ui/boxes/CustomTips.h"
 
 using namespace engine;
 

@@ -15,8 +15,8 @@
 #include "engine/scene/Director.h"
 #include "engine/ui/LoadingBar.h"
 #include "guide/GuideManager.h"
-#include "ui/CustomPop.h"
 #include "ui/Kit.h"
+#include "ui/boxes/CustomPop.h"
 
 using namespace engine;
 

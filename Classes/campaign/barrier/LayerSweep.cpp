@@ -12,12 +12,12 @@
 #include "core/MainModel.h"
 #include "item/backpack/ToolModel.h"
 #include "maincity/LevelUpController.h"
-#include "ui/ActionCreator.h"
-#include "ui/CommonBuyModel.h"
-#include "ui/CustomGoldTips.h"
-#include "ui/CustomPop.h"
 #include "ui/Kit.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomGoldTips.h"
+#include "ui/boxes/CustomPop.h"
+#include "ui/kit/ActionCreator.h"
+#include "ui/popups/CommonBuyModel.h"
 
 using namespace engine;
 

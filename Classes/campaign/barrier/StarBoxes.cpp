@@ -5,10 +5,10 @@
 #include "campaign/ChapterModel.h"
 #include "engine/anim/Armature.h"
 #include "engine/ui/LoadingBar.h"
-#include "ui/ActionCreator.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
+#include "ui/boxes/CustomTips.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/kit/ActionCreator.h"
 #include "ui/popups/PopReward.h"
 
 using namespace engine;

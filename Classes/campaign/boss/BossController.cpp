@@ -4,7 +4,7 @@
 #include "core/JsonRead.h"
 #include "core/sdk/TalkingData.h"
 #include "item/Changes.h"
-#include "ui/LayerWaiting.h"
+#include "ui/boxes/LayerWaiting.h"
 
 BossController::BossController() {
     route(BOSS_MAIN_INFO, &BossController::parseBossMainMsg);

@@ -6,8 +6,8 @@
 #include "campaign/boss/BossController.h"
 #include "campaign/boss/BossModel.h"
 #include "core/tables/DataManager.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
+#include "ui/boxes/CustomTips.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/popups/PopReward.h"
 

@@ -6,8 +6,8 @@
 #include "campaign/map/SceneChapter.h"
 #include "engine/scene/Director.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
 #include "ui/Screens.h"
+#include "ui/controls/LayerCommHeadInfo.h"
 
 using namespace engine;
 

@@ -4,7 +4,7 @@
 #include "campaign/map/SceneChapter.h"
 #include "engine/draw/Texture.h"
 #include "engine/scene/Director.h"
-#include "ui/LayerLoading.h"
+#include "ui/pages/LayerLoading.h"
 
 bool SceneChapterLoading::init(const CampaignVisit& destination) {
     mDestination = destination;

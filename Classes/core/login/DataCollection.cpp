@@ -69,7 +69,7 @@
 #include "social/guild/MyGroupController.h"
 #include "social/guild/MyGroupModel.h"
 #include "social/guild/list/JoinGroupModel.h"
-#include "ui/CommonBuyModel.h"
+#include "ui/popups/CommonBuyModel.h"
 
 void DataCollection::clearData() {
     struct Entry {

@@ -10,9 +10,9 @@
 #include "engine/ui/LayoutReader.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Picture.h"
-#include "ui/ButtonUtils.h"
-#include "ui/CustomPop.h"
-#include "ui/EditBoxEx.h"
+#include "ui/boxes/CustomPop.h"
+#include "ui/controls/ButtonUtils.h"
+#include "ui/controls/EditBoxEx.h"
 #include "ui/skeleton/SpineAnimation.h"
 
 using engine::Widget;

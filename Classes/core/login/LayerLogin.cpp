@@ -15,10 +15,10 @@
 #include "engine/ui/LayoutReader.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Text.h"
-#include "ui/ButtonUtils.h"
-#include "ui/CustomPop.h"
-#include "ui/CustomTips.h"
-#include "ui/EditBoxEx.h"
+#include "ui/boxes/CustomPop.h"
+#include "ui/boxes/CustomTips.h"
+#include "ui/controls/ButtonUtils.h"
+#include "ui/controls/EditBoxEx.h"
 
 using engine::Director;
 

@@ -10,9 +10,9 @@
 #include "core/sdk/ReyunController.h"
 #include "engine/ui/CheckBox.h"
 #include "engine/ui/Text.h"
-#include "ui/CustomPop.h"
-#include "ui/CustomTips.h"
-#include "ui/EditBoxEx.h"
+#include "ui/boxes/CustomPop.h"
+#include "ui/boxes/CustomTips.h"
+#include "ui/controls/EditBoxEx.h"
 
 using engine::Widget;
 

@@ -11,13 +11,13 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
-#include "ui/ActionCreator.h"
-#include "ui/ButtonUtils.h"
-#include "ui/CustomPop.h"
-#include "ui/CustomScrollBar.h"
-#include "ui/LayerGameBoard.h"
-#include "ui/LayerWaiting.h"
+#include "ui/boxes/CustomPop.h"
+#include "ui/boxes/LayerWaiting.h"
+#include "ui/controls/ButtonUtils.h"
+#include "ui/controls/CustomScrollBar.h"
+#include "ui/kit/ActionCreator.h"
 #include "ui/kit/Layouts.h"
+#include "ui/pages/LayerGameBoard.h"
 
 using engine::Director;
 using engine::Text;

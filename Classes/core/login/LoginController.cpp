@@ -26,8 +26,8 @@
 #include "shop/vip/FirstRechargeModel.h"
 #include "shop/vip/VipModel.h"
 #include "social/chat/ChatController.h"
-#include "ui/CustomPop.h"
-#include "ui/LayerWaiting.h"
+#include "ui/boxes/CustomPop.h"
+#include "ui/boxes/LayerWaiting.h"
 
 namespace {
 

@@ -11,7 +11,7 @@
 #include "core/login/LoginModel.h"
 #include "core/net/HttpCommunicator.h"
 #include "engine/base/Clock.h"
-#include "ui/LayerWaiting.h"
+#include "ui/boxes/LayerWaiting.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "core/login/LoginController.h"
 #include "core/login/SceneLogin.h"
 #include "engine/scene/Director.h"
-#include "ui/LayerLoading.h"
+#include "ui/pages/LayerLoading.h"
 
 void SceneLogout::enter() {
     engine::Director::getInstance().replaceScene(create());

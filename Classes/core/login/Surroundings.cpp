@@ -3,8 +3,8 @@
 #include "core/TextNumbers.h"
 #include "core/login/LoginController.h"
 #include "core/login/LoginModel.h"
-#include "ui/CustomPop.h"
-#include "ui/LayerWaiting.h"
+#include "ui/boxes/CustomPop.h"
+#include "ui/boxes/LayerWaiting.h"
 
 namespace surroundings {
 

@@ -11,8 +11,8 @@
 #include "engine/ui/LayoutReader.h"
 #include "engine/ui/LoadingBar.h"
 #include "engine/ui/Text.h"
-#include "ui/ButtonUtils.h"
-#include "ui/CustomPop.h"
+#include "ui/boxes/CustomPop.h"
+#include "ui/controls/ButtonUtils.h"
 
 using engine::Text;
 using engine::Widget;

@@ -10,7 +10,7 @@
 #include "engine/system/Application.h"
 #include "engine/system/Files.h"
 #include "engine/system/JavaCalls.h"
-#include "ui/CustomPop.h"
+#include "ui/boxes/CustomPop.h"
 
 namespace {
 

@@ -4,10 +4,10 @@
 #include "events/timed/MarvellousActiveModel.h"
 #include "guide/GuideManager.h"
 #include "hero/HeroModel.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomTips.h"
+#include "ui/controls/LayerCommHeadInfo.h"
 
 using namespace engine;
 

@@ -12,10 +12,10 @@
 #include "events/welfare/panels/FinancialPanel.h"
 #include "events/welfare/panels/TaskListPanel.h"
 #include "events/welfare/panels/VipGiftPanel.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomTips.h"
+#include "ui/controls/LayerCommHeadInfo.h"
 #include "ui/popups/LayerGetCard.h"
 #include "ui/popups/PopReward.h"
 

@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "ui/ModalLayer.h"
+#include "ui/boxes/ModalLayer.h"
 
 class AnimationLayer : public ModalLayer {
 public:

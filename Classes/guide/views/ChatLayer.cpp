@@ -6,8 +6,8 @@
 #include "engine/scene/Actions.h"
 #include "guide/GuideManager.h"
 #include "ui/Kit.h"
-#include "ui/SimpleRichText.h"
 #include "ui/icons/CardAnchor.h"
+#include "ui/text/SimpleRichText.h"
 
 using namespace engine;
 

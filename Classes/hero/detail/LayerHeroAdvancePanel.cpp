@@ -10,12 +10,12 @@
 #include "hero/detail/LayerHero.h"
 #include "hero/dialogs/LayerHeroAdvance.h"
 #include "item/backpack/ToolModel.h"
-#include "ui/CommonBuyModel.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomTips.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/icons/SkillIcon.h"
+#include "ui/popups/CommonBuyModel.h"
 
 using namespace engine;
 

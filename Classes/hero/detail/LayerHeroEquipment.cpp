@@ -7,11 +7,11 @@
 #include "hero/dialogs/LayerEquipPutOn.h"
 #include "item/backpack/ToolModel.h"
 #include "item/smithy/SmithyModel.h"
-#include "ui/ActionCreator.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomTips.h"
 #include "ui/icons/UIToolHeader.h"
+#include "ui/kit/ActionCreator.h"
 
 using namespace engine;
 

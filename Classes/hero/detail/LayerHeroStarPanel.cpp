@@ -3,11 +3,11 @@
 #include "hero/HeroWidgets.h"
 #include "hero/detail/LayerHero.h"
 #include "item/backpack/ToolModel.h"
-#include "ui/ActionCreator.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomTips.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/kit/ActionCreator.h"
 
 using namespace engine;
 

@@ -8,9 +8,9 @@
 #include "hero/HeroModel.h"
 #include "item/backpack/ToolModel.h"
 #include "item/smithy/SmithyModel.h"
-#include "ui/ActionCreator.h"
 #include "ui/Kit.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/kit/ActionCreator.h"
 
 namespace {
 

@@ -9,9 +9,9 @@
 #include "hero/HeroWidgets.h"
 #include "hero/dialogs/SkillChange.h"
 #include "ui/Kit.h"
-#include "ui/SimpleRichText.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/icons/SkillIcon.h"
+#include "ui/text/SimpleRichText.h"
 
 using namespace engine;
 

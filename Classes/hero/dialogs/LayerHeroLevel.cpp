@@ -6,10 +6,10 @@
 #include "hero/HeroController.h"
 #include "hero/HeroModel.h"
 #include "item/backpack/ToolModel.h"
-#include "ui/ActionCreator.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
+#include "ui/boxes/CustomTips.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/kit/ActionCreator.h"
 
 using namespace engine;
 

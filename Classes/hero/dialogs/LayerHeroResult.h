@@ -4,7 +4,7 @@
 #include <functional>
 #include <string>
 
-#include "ui/ModalLayer.h"
+#include "ui/boxes/ModalLayer.h"
 
 namespace engine {
 class Widget;

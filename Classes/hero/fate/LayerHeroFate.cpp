@@ -8,7 +8,7 @@
 #include "hero/HeroModel.h"
 #include "hero/fate/FateModel.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
+#include "ui/controls/LayerCommHeadInfo.h"
 #include "ui/icons/UIToolHeader.h"
 
 using namespace engine;

@@ -3,9 +3,9 @@
 #include "hero/fate/FateModel.h"
 #include "hero/fate/LayerHeroFate.h"
 #include "item/backpack/ToolModel.h"
-#include "ui/CustomPop.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
+#include "ui/boxes/CustomPop.h"
+#include "ui/boxes/CustomTips.h"
 
 namespace {
 

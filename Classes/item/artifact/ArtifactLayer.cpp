@@ -4,10 +4,10 @@
 #include "core/ClampToInt.h"
 #include "item/artifact/ArtifactModel.h"
 #include "shop/goods/PriceTag.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomTips.h"
+#include "ui/controls/LayerCommHeadInfo.h"
 
 using namespace engine;
 

@@ -4,7 +4,7 @@
 #include "core/Observer.h"
 #include "item/backpack/ToolCells.h"
 #include "item/backpack/ToolController.h"
-#include "ui/ModalLayer.h"
+#include "ui/boxes/ModalLayer.h"
 #include "ui/kit/TabRow.h"
 
 class LazyList;

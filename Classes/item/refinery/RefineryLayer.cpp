@@ -3,10 +3,10 @@
 #include "engine/anim/Armature.h"
 #include "item/refinery/RefineryModel.h"
 #include "shop/exchange/ShopexcModel.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomTips.h"
+#include "ui/controls/LayerCommHeadInfo.h"
 #include "ui/icons/ItemIcons.h"
 
 using namespace engine;

@@ -8,9 +8,9 @@
 #include "item/smithy/SmithyModel.h"
 #include "item/sources/UIEquipSrcItem.h"
 #include "shop/market/SHOP_TYPE.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomTips.h"
 #include "ui/icons/ItemIcons.h"
 
 namespace {

@@ -9,10 +9,10 @@
 #include "lineup/camp/CampWidgets.h"
 #include "lineup/camp/StarsCampController.h"
 #include "lineup/camp/StarsCampSceneOne.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomTips.h"
+#include "ui/controls/LayerCommHeadInfo.h"
 #include "ui/kit/Armatures.h"
 #include "ui/popups/LayerGameRules.h"
 

@@ -8,8 +8,8 @@
 #include "lineup/camp/CampWidgets.h"
 #include "lineup/camp/StarsCampStoneScene.h"
 #include "ui/Kit.h"
-#include "ui/SuperRichText.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/text/SuperRichText.h"
 
 using namespace engine;
 

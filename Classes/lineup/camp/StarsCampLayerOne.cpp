@@ -5,8 +5,8 @@
 #include "lineup/camp/CampWidgets.h"
 #include "lineup/camp/StarsCampLayerHero.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
 #include "ui/Screens.h"
+#include "ui/controls/LayerCommHeadInfo.h"
 
 using namespace engine;
 

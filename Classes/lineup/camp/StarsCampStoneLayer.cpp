@@ -8,12 +8,12 @@
 #include "hero/HeroModel.h"
 #include "lineup/camp/CampWidgets.h"
 #include "lineup/camp/StarsCampController.h"
-#include "ui/CommonBuyModel.h"
-#include "ui/CustomGoldTips.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomGoldTips.h"
+#include "ui/controls/LayerCommHeadInfo.h"
 #include "ui/kit/Armatures.h"
+#include "ui/popups/CommonBuyModel.h"
 
 using namespace engine;
 

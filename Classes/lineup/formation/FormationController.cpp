@@ -7,7 +7,7 @@
 #include "hero/HeroModel.h"
 #include "item/Changes.h"
 #include "lineup/formation/FormationModel.h"
-#include "ui/CustomPop.h"
+#include "ui/boxes/CustomPop.h"
 
 namespace {
 

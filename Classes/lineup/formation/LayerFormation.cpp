@@ -15,11 +15,11 @@
 #include "lineup/tactics/TacticsController.h"
 #include "lineup/talent/TalentController.h"
 #include "modes/tower/TowerModel.h"
-#include "ui/CustomPop.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomPop.h"
+#include "ui/boxes/CustomTips.h"
+#include "ui/controls/LayerCommHeadInfo.h"
 
 using namespace engine;
 

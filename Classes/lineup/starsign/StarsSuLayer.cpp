@@ -11,12 +11,12 @@
 #include "guide/GuideManager.h"
 #include "hero/HeroModel.h"
 #include "lineup/starsign/StarsSuModel.h"
-#include "ui/CommonBuyModel.h"
-#include "ui/CustomPop.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomPop.h"
+#include "ui/controls/LayerCommHeadInfo.h"
 #include "ui/kit/Armatures.h"
+#include "ui/popups/CommonBuyModel.h"
 
 using namespace engine;
 

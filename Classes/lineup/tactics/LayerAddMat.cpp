@@ -2,8 +2,8 @@
 
 #include "engine/ui/CheckBox.h"
 #include "guide/GuideManager.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
+#include "ui/boxes/CustomTips.h"
 #include "ui/icons/ItemIcons.h"
 
 using namespace engine;

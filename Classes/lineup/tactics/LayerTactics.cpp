@@ -6,8 +6,8 @@
 #include "lineup/tactics/TacticsController.h"
 #include "lineup/tactics/TacticsEffects.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
 #include "ui/Screens.h"
+#include "ui/controls/LayerCommHeadInfo.h"
 #include "ui/icons/ItemIcons.h"
 
 using namespace engine;

@@ -4,8 +4,8 @@
 #include "lineup/tactics/TacticsController.h"
 #include "lineup/tactics/TacticsEffects.h"
 #include "lineup/tactics/TacticsRules.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
+#include "ui/boxes/CustomTips.h"
 #include "ui/icons/ItemIcons.h"
 
 using namespace engine;

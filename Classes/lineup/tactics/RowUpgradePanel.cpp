@@ -6,11 +6,11 @@
 #include "lineup/tactics/ModelTactics.h"
 #include "lineup/tactics/TacticsController.h"
 #include "lineup/tactics/TacticsEffects.h"
-#include "ui/CommonBuyModel.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomTips.h"
 #include "ui/icons/UIToolHeader.h"
+#include "ui/popups/CommonBuyModel.h"
 
 using namespace engine;
 

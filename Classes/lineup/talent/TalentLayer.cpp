@@ -4,8 +4,8 @@
 #include "guide/GuideManager.h"
 #include "hero/HeroModel.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
-#include "ui/SimpleRichText.h"
+#include "ui/controls/LayerCommHeadInfo.h"
+#include "ui/text/SimpleRichText.h"
 
 using namespace engine;
 

@@ -17,11 +17,11 @@
 #include "maincity/display/NextFunctionCorner.h"
 #include "modes/plunder/RobController.h"
 #include "social/guild/MyGroupController.h"
-#include "ui/ActionCreator.h"
-#include "ui/AniButton.h"
-#include "ui/CommonBuyModel.h"
 #include "ui/Kit.h"
 #include "ui/Screens.h"
+#include "ui/controls/AniButton.h"
+#include "ui/kit/ActionCreator.h"
+#include "ui/popups/CommonBuyModel.h"
 
 using namespace engine;
 

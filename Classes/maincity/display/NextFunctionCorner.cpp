@@ -8,8 +8,8 @@
 #include "engine/anim/Armature.h"
 #include "guide/GuideManager.h"
 #include "hero/HeroModel.h"
-#include "ui/ActionCreator.h"
 #include "ui/Kit.h"
+#include "ui/kit/ActionCreator.h"
 
 using namespace engine;
 

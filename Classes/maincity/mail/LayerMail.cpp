@@ -5,12 +5,12 @@
 #include "maincity/LevelUpController.h"
 #include "maincity/mail/MailController.h"
 #include "maincity/mail/MailModel.h"
-#include "ui/ActionCreator.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
-#include "ui/PlainText.h"
+#include "ui/boxes/CustomTips.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/kit/ActionCreator.h"
 #include "ui/popups/PopReward.h"
+#include "ui/text/PlainText.h"
 
 using namespace engine;
 

@@ -2,10 +2,10 @@
 
 #include "social/guild/MyGroupModel.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
-#include "ui/PlainText.h"
+#include "ui/controls/LayerCommHeadInfo.h"
 #include "ui/icons/UIToolHeader.h"
 #include "ui/popups/LayerCommFormation.h"
+#include "ui/text/PlainText.h"
 
 using namespace engine;
 

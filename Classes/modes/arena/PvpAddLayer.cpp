@@ -5,9 +5,9 @@
 #include "modes/arena/PvpController.h"
 #include "modes/arena/PvpModel.h"
 #include "modes/arena/PvpRules.h"
-#include "ui/CustomGoldTips.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
+#include "ui/boxes/CustomGoldTips.h"
+#include "ui/boxes/CustomTips.h"
 
 namespace {
 constexpr int kPricesRow = 10127;

@@ -6,12 +6,12 @@
 #include "modes/arena/PvpLayer.h"
 #include "modes/arena/PvpModel.h"
 #include "modes/arena/PvpRules.h"
-#include "ui/ActionCreator.h"
 #include "ui/Kit.h"
-#include "ui/PlainText.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/kit/ActionCreator.h"
 #include "ui/popups/LayerCommFormation.h"
 #include "ui/popups/PopReward.h"
+#include "ui/text/PlainText.h"
 
 using namespace engine;
 

@@ -12,12 +12,12 @@
 #include "maincity/LevelUpController.h"
 #include "modes/maze/MazeController.h"
 #include "modes/maze/MazeModel.h"
-#include "ui/CommonBuyModel.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
 #include "ui/Screens.h"
+#include "ui/controls/LayerCommHeadInfo.h"
 #include "ui/icons/UIToolHeader.h"
 #include "ui/kit/Typewriter.h"
+#include "ui/popups/CommonBuyModel.h"
 
 using namespace engine;
 

@@ -8,7 +8,7 @@
 #include "modes/maze/IMazeView.h"
 #include "modes/maze/LayerMazeLimitBuy.h"
 #include "modes/maze/LayerMazeLimitBuyItem.h"
-#include "ui/ModalLayer.h"
+#include "ui/boxes/ModalLayer.h"
 
 class MazeCardPanel;
 class RowData;

@@ -5,11 +5,11 @@
 #include "core/tables/DataManager.h"
 #include "engine/scene/Actions.h"
 #include "modes/maze/MazeController.h"
-#include "ui/ActionCreator.h"
-#include "ui/CustomGoldTips.h"
 #include "ui/Kit.h"
+#include "ui/boxes/CustomGoldTips.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/icons/UICardPrize.h"
+#include "ui/kit/ActionCreator.h"
 
 using namespace engine;
 

@@ -9,9 +9,9 @@
 #include "core/MainModel.h"
 #include "engine/scene/Actions.h"
 #include "modes/plunder/RobModel.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
+#include "ui/boxes/CustomTips.h"
+#include "ui/controls/LayerCommHeadInfo.h"
 #include "ui/icons/ItemIcons.h"
 
 using namespace engine;

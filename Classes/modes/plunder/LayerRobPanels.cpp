@@ -5,12 +5,12 @@
 #include "modes/plunder/LayerRob.h"
 #include "modes/plunder/RobModel.h"
 #include "modes/plunder/RobRows.h"
-#include "ui/ActionCreator.h"
-#include "ui/CommonBuyModel.h"
-#include "ui/CustomPop.h"
 #include "ui/Kit.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomPop.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/kit/ActionCreator.h"
+#include "ui/popups/CommonBuyModel.h"
 
 using namespace engine;
 

@@ -6,7 +6,7 @@
 #include "item/Changes.h"
 #include "maincity/LevelUpController.h"
 #include "modes/plunder/RobModel.h"
-#include "ui/CustomGoldTips.h"
+#include "ui/boxes/CustomGoldTips.h"
 
 namespace {
 

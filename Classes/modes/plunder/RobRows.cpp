@@ -2,9 +2,9 @@
 
 #include "Utils/ResourceUtils.h"
 #include "ui/Kit.h"
-#include "ui/PlainText.h"
-#include "ui/SimpleRichText.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/text/PlainText.h"
+#include "ui/text/SimpleRichText.h"
 
 using namespace engine;
 

@@ -9,7 +9,7 @@
 #include "modes/tower/climb/LayerTower.h"
 #include "modes/tower/trial/LayerTrail.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
+#include "ui/controls/LayerCommHeadInfo.h"
 #include "ui/popups/LayerGameRules.h"
 
 using namespace engine;

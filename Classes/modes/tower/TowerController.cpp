@@ -12,7 +12,7 @@
 #include "item/backpack/ToolModel.h"
 #include "maincity/LevelUpController.h"
 #include "modes/tower/TowerModel.h"
-#include "ui/CustomTips.h"
+#include "ui/boxes/CustomTips.h"
 
 namespace {
 

@@ -9,12 +9,12 @@
 #include "item/backpack/ToolModel.h"
 #include "shop/draw/CardReveal.h"
 #include "shop/draw/TakeCardController.h"
-#include "ui/CommonBuyModel.h"
-#include "ui/CustomGoldTips.h"
-#include "ui/CustomPop.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomGoldTips.h"
+#include "ui/boxes/CustomPop.h"
+#include "ui/controls/LayerCommHeadInfo.h"
+#include "ui/popups/CommonBuyModel.h"
 
 using namespace engine;
 using Payment = TakeCardModel::Payment;

@@ -6,7 +6,7 @@
 #include "modes/arena/PvpModel.h"
 #include "modes/tower/TowerModel.h"
 #include "shop/DailyPrice.h"
-#include "ui/CustomTips.h"
+#include "ui/boxes/CustomTips.h"
 
 namespace {
 

@@ -9,7 +9,7 @@
 
 #include "engine/ui/ScrollView.h"
 #include "shop/goods/GoodsOffer.h"
-#include "ui/CustomScrollBar.h"
+#include "ui/controls/CustomScrollBar.h"
 
 class GoodsGrid : public engine::Node {
 public:

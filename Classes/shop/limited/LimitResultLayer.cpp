@@ -1,9 +1,9 @@
 #include "shop/limited/LimitResultLayer.h"
 
 #include "shop/limited/LimitTimeHeroController.h"
-#include "ui/CustomGoldTips.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
+#include "ui/boxes/CustomGoldTips.h"
+#include "ui/controls/LayerCommHeadInfo.h"
 
 engine::Widget* LimitResultLayer::initPanel(const char* backdrop, const char* panel, const char* oneButton,
                                             const char* tenButton) {

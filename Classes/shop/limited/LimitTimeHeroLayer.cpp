@@ -7,17 +7,17 @@
 #include "shop/limited/LimitShopChouLayer.h"
 #include "shop/limited/LimitShowBoxLayer.h"
 #include "shop/limited/LimitTakeCardLayer.h"
-#include "ui/CustomGoldTips.h"
-#include "ui/CustomPop.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
-#include "ui/PlainText.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomGoldTips.h"
+#include "ui/boxes/CustomPop.h"
+#include "ui/boxes/CustomTips.h"
+#include "ui/controls/LayerCommHeadInfo.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/popups/LayerGameRules.h"
 #include "ui/popups/PopReward.h"
 #include "ui/skeleton/SpineAnimation.h"
+#include "ui/text/PlainText.h"
 
 using namespace engine;
 

@@ -1,8 +1,8 @@
 #include "shop/market/ChouButtons.h"
 
 #include "shop/market/ShopController.h"
-#include "ui/CustomGoldTips.h"
 #include "ui/Kit.h"
+#include "ui/boxes/CustomGoldTips.h"
 
 void ChouButtons::showFace(engine::Widget* face, CHOU_TYPE kind) {
     using enum ShopModel::ChouPayment;

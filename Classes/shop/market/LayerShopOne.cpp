@@ -5,12 +5,12 @@
 #include "shop/goods/GoodsGrid.h"
 #include "shop/goods/PriceTag.h"
 #include "shop/market/ShopController.h"
-#include "ui/ActionCreator.h"
-#include "ui/CommonBuyModel.h"
-#include "ui/CustomGoldTips.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomGoldTips.h"
+#include "ui/boxes/CustomTips.h"
+#include "ui/kit/ActionCreator.h"
+#include "ui/popups/CommonBuyModel.h"
 
 using namespace engine;
 

@@ -5,7 +5,7 @@
 #include "shop/goods/BoxResultView.h"
 #include "shop/market/ChouButtons.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
+#include "ui/controls/LayerCommHeadInfo.h"
 
 namespace {
 

@@ -9,9 +9,9 @@
 #include "shop/market/ChouButtons.h"
 #include "shop/market/ShopChouScene.h"
 #include "shop/market/ShopController.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
+#include "ui/boxes/CustomTips.h"
+#include "ui/controls/LayerCommHeadInfo.h"
 #include "ui/icons/ItemIcons.h"
 
 using namespace engine;

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "shop/vip/VipModel.h"
-#include "ui/CustomPop.h"
 #include "ui/Kit.h"
-#include "ui/RichMarkup.h"
+#include "ui/boxes/CustomPop.h"
+#include "ui/text/RichMarkup.h"
 
 namespace {
 

@@ -10,8 +10,8 @@
 #include "hero/HeroModel.h"
 #include "shop/vip/VipController.h"
 #include "shop/vip/VipModel.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
+#include "ui/boxes/CustomTips.h"
 
 using namespace engine;
 

@@ -7,14 +7,14 @@
 #include "shop/vip/GiftShow.h"
 #include "shop/vip/VipController.h"
 #include "shop/vip/VipModel.h"
-#include "ui/CustomPop.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
-#include "ui/RichMarkup.h"
-#include "ui/SimpleRichText.h"
+#include "ui/boxes/CustomPop.h"
+#include "ui/boxes/CustomTips.h"
+#include "ui/controls/LayerCommHeadInfo.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/popups/PopReward.h"
+#include "ui/text/RichMarkup.h"
+#include "ui/text/SimpleRichText.h"
 
 using namespace engine;
 

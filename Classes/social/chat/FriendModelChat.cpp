@@ -13,7 +13,7 @@
 #include "engine/draw/Font.h"
 #include "engine/ui/Picture.h"
 #include "social/friends/FriendModel.h"
-#include "ui/PlainText.h"
+#include "ui/text/PlainText.h"
 
 namespace {
 

@@ -9,11 +9,11 @@
 #include "social/chat/ChatController.h"
 #include "social/friends/FriendController.h"
 #include "social/friends/FriendModel.h"
-#include "ui/CustomTips.h"
-#include "ui/EditBoxEx.h"
 #include "ui/Kit.h"
-#include "ui/PlainText.h"
+#include "ui/boxes/CustomTips.h"
+#include "ui/controls/EditBoxEx.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/text/PlainText.h"
 
 using namespace engine;
 
@@ -144,10 +144,12 @@ Widget* LayerChat::createRow(const CHAT_CONTENT& line) {
     row->pushText(line.text, own ? kOwnColor : FriendModel::getChatContentColor(line.type),
                   FriendModel::kChatFontSize);
     // The line's height is an estimate: the words decide.
-    if (const float needed = row->getTextHeight(); needed > line.height) row->setContentSize({width, needed + 6});
+    if (const float needed = row->getTextHeight(); needed > line.height)
+        row->setContentSize({width, needed + 6});
 
     if (!own && line.id > 0 && line.type >= kChatWorld && line.type <= kChatPrivate)
-        bindButton(row, [this, line] { onBtnChatClicked(line); }, "");
+        bindButton(
+            row, [this, line] { onBtnChatClicked(line); }, "");
     return row;
 }
 

@@ -7,14 +7,14 @@
 #include "social/chat/LayerChat.h"
 #include "social/friends/FriendController.h"
 #include "social/friends/SceneFriend.h"
-#include "ui/ActionCreator.h"
-#include "ui/CustomPop.h"
-#include "ui/CustomTips.h"
-#include "ui/EditBoxEx.h"
 #include "ui/Kit.h"
-#include "ui/PlainText.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomPop.h"
+#include "ui/boxes/CustomTips.h"
+#include "ui/controls/EditBoxEx.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/kit/ActionCreator.h"
+#include "ui/text/PlainText.h"
 
 using namespace engine;
 
@@ -84,7 +84,8 @@ void giveToAll() {
 }
 
 void takeFromAll() {
-    if (std::ranges::none_of(model().getFriends(), &FRIEND_INFO::getTyp)) return CustomTips::show(kNothingToTake);
+    if (std::ranges::none_of(model().getFriends(), &FRIEND_INFO::getTyp))
+        return CustomTips::show(kNothingToTake);
     controller().onOneKeyGetPower();
 }
 
@@ -116,7 +117,8 @@ const char* successOf(int event) {
             return "好友申请发送成功";
         case kFriendAnswered:
         case kFriendsAllAnswered:
-            return answer == FriendModel::kAgreeOne || answer == FriendModel::kAgreeAll ? "成功添加好友" : nullptr;
+            return answer == FriendModel::kAgreeOne || answer == FriendModel::kAgreeAll ? "成功添加好友"
+                                                                                        : nullptr;
         default:
             return nullptr;
     }
@@ -165,8 +167,8 @@ void LayerFriend::initRequests() {
     bindButtons(page, {{"Button_refuse", [] { answerAll(kAllFriendsRefused); }},
                        {"Button_agree", [] { answerAll(kAllFriendsAgreed); }}});
     mRequestList = createList(
-        page->need("ListView_requestfriend"), "Panel_request", []() -> auto& { return model().getRequests(); },
-        fillRequest);
+        page->need("ListView_requestfriend"), "Panel_request",
+        []() -> auto& { return model().getRequests(); }, fillRequest);
 }
 
 void LayerFriend::onEnter() {
@@ -204,7 +206,8 @@ void LayerFriend::updateSelf(void* param) {
     if (const char* success = successOf(event)) CustomTips::show(success);
     switch (event) {
         case kFriendsListed:
-            if (std::exchange(mAwaitsFirstList, false)) GuideManager::getInstance()->startGuide(kFriendsGuide);
+            if (std::exchange(mAwaitsFirstList, false))
+                GuideManager::getInstance()->startGuide(kFriendsGuide);
             updateMyFriend();
             return mFriendList->jumpToTop();
         case kFriendDeleted:

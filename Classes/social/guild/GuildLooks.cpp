@@ -2,8 +2,8 @@
 
 #include "social/guild/MyGroupModel.h"
 #include "ui/Kit.h"
-#include "ui/PlainText.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/text/PlainText.h"
 
 using namespace engine;
 

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "ui/CustomPop.h"
+#include "ui/boxes/CustomPop.h"
 
 namespace engine {
 class Picture;

@@ -11,7 +11,7 @@
 #include "core/MainModel.h"
 #include "core/sdk/TalkingData.h"
 #include "core/tables/DataManager.h"
-#include "ui/PlainText.h"
+#include "ui/text/PlainText.h"
 
 namespace {
 

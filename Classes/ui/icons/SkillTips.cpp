@@ -3,7 +3,7 @@
 #include "Utils/DisplayConstants.h"
 #include "core/tables/DataManager.h"
 #include "ui/Kit.h"
-#include "ui/SimpleRichText.h"
+#include "ui/text/SimpleRichText.h"
 
 using namespace engine;
 

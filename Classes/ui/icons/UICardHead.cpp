@@ -9,10 +9,10 @@
 #include "engine/ui/CheckBox.h"
 #include "hero/HeroModel.h"
 #include "ui/Kit.h"
-#include "ui/SimpleRichText.h"
 #include "ui/icons/CardAnchor.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/icons/SkillTips.h"
+#include "ui/text/SimpleRichText.h"
 
 using namespace engine;
 

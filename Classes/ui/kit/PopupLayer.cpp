@@ -2,8 +2,8 @@
 
 #include "engine/scene/Director.h"
 #include "engine/ui/LayoutReader.h"
-#include "ui/ActionCreator.h"
-#include "ui/ButtonUtils.h"
+#include "ui/controls/ButtonUtils.h"
+#include "ui/kit/ActionCreator.h"
 #include "ui/kit/Layouts.h"
 
 bool PopupLayer::initPopup(const std::string& layout, const std::string& board, const std::string& close) {

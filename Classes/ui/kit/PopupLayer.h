@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/ui/Panel.h"
-#include "ui/ModalLayer.h"
+#include "ui/boxes/ModalLayer.h"
 
 class PopupLayer : public ModalLayer {
 protected:

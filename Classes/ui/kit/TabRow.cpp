@@ -2,7 +2,7 @@
 
 #include "Utils/SoundUtils.h"
 #include "engine/ui/CheckBox.h"
-#include "ui/ButtonUtils.h"
+#include "ui/controls/ButtonUtils.h"
 
 using engine::CheckBox;
 using engine::TouchEventType;

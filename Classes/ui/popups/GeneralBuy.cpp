@@ -1,9 +1,9 @@
 #include "ui/popups/GeneralBuy.h"
 
 #include "core/MainModel.h"
-#include "ui/CustomGoldTips.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
+#include "ui/boxes/CustomGoldTips.h"
+#include "ui/boxes/CustomTips.h"
 
 namespace {
 

@@ -4,8 +4,8 @@
 #include "Utils/ResourceUtils.h"
 #include "core/tables/DataManager.h"
 #include "ui/Kit.h"
-#include "ui/PlainText.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/text/PlainText.h"
 
 using namespace engine;
 

@@ -5,11 +5,11 @@
 #include "Utils/SoundUtils.h"
 #include "core/MainModel.h"
 #include "shop/vip/VipModel.h"
-#include "ui/ActionCreator.h"
-#include "ui/CustomGoldTips.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomGoldTips.h"
+#include "ui/boxes/CustomTips.h"
+#include "ui/kit/ActionCreator.h"
 
 using namespace engine;
 

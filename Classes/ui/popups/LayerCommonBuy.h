@@ -4,7 +4,7 @@
 
 #include "core/Observer.h"
 #include "engine/scene/Layer.h"
-#include "ui/CommonBuyController.h"
+#include "ui/popups/CommonBuyController.h"
 
 namespace engine {
 class Widget;

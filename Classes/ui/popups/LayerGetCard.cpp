@@ -9,11 +9,11 @@
 #include "engine/scene/Director.h"
 #include "guide/GuideManager.h"
 #include "hero/HeroModel.h"
-#include "ui/ActionCreator.h"
 #include "ui/Kit.h"
-#include "ui/SimpleRichText.h"
 #include "ui/icons/UICardHead.h"
+#include "ui/kit/ActionCreator.h"
 #include "ui/skeleton/SpineAnimation.h"
+#include "ui/text/SimpleRichText.h"
 
 using namespace engine;
 

@@ -3,9 +3,9 @@
 #include "Utils/ResourceLoader.h"
 #include "engine/anim/Armature.h"
 #include "engine/scene/Actions.h"
-#include "ui/ActionCreator.h"
 #include "ui/Kit.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/kit/ActionCreator.h"
 
 using namespace engine;
 

@@ -11,8 +11,8 @@
 #include "engine/ui/Picture.h"
 #include "engine/ui/Text.h"
 #include "guide/GuideManager.h"
-#include "ui/ActionCreator.h"
 #include "ui/icons/UIToolHeader.h"
+#include "ui/kit/ActionCreator.h"
 
 using namespace engine;
 

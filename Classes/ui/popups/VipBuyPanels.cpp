@@ -2,9 +2,9 @@
 
 #include "Utils/SoundUtils.h"
 #include "shop/vip/VipModel.h"
-#include "ui/ActionCreator.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
+#include "ui/boxes/CustomTips.h"
+#include "ui/kit/ActionCreator.h"
 
 namespace {
 

@@ -4,9 +4,9 @@
 #include "events/EventWidgets.h"
 #include "events/welfare/OperateActModel.h"
 #include "ui/Kit.h"
-#include "ui/PlainText.h"
 #include "ui/Screens.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/text/PlainText.h"
 
 using namespace engine;
 

@@ -4,10 +4,10 @@
 #include "events/welfare/OperateActController.h"
 #include "events/welfare/OperateActModel.h"
 #include "events/welfare/OperateActRules.h"
-#include "ui/CustomGoldTips.h"
-#include "ui/CustomPop.h"
 #include "ui/Kit.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomGoldTips.h"
+#include "ui/boxes/CustomPop.h"
 #include "ui/icons/ItemIcons.h"
 
 using namespace engine;

@@ -5,9 +5,9 @@
 #include "events/EventRewards.h"
 #include "events/welfare/OperateActController.h"
 #include "events/welfare/OperateActRules.h"
-#include "ui/CustomGoldTips.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
+#include "ui/boxes/CustomGoldTips.h"
+#include "ui/boxes/CustomTips.h"
 #include "ui/icons/ItemIcons.h"
 
 using namespace engine;

@@ -10,10 +10,10 @@
 #include "item/smithy/window/EquipLooks.h"
 #include "item/smithy/window/LayerAdvanced.h"
 #include "item/smithy/window/LayerSmithy.h"
-#include "ui/CommonBuyModel.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomTips.h"
+#include "ui/popups/CommonBuyModel.h"
 
 using namespace engine;
 

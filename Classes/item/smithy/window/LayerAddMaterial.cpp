@@ -4,8 +4,8 @@
 
 #include "engine/ui/CheckBox.h"
 #include "item/smithy/SmithyModel.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
+#include "ui/boxes/CustomTips.h"
 #include "ui/icons/ItemIcons.h"
 
 using namespace engine;

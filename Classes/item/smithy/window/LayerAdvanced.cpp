@@ -3,8 +3,8 @@
 #include "Utils/SoundUtils.h"
 #include "core/MainModel.h"
 #include "item/smithy/window/EquipLooks.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
+#include "ui/boxes/CustomTips.h"
 
 bool LayerAdvanced::init(const tagJJ_Param& advance, Callback onAgreed) {
     if (!initPopup("Image/UIEquip/UIJJGold.ExportJson", "Img_JJ_Gold_Bg_1", "Btn_Close")) return false;

@@ -8,8 +8,8 @@
 #include "item/backpack/ToolModel.h"
 #include "item/smithy/window/EquipLooks.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
 #include "ui/Screens.h"
+#include "ui/controls/LayerCommHeadInfo.h"
 #include "ui/icons/ItemIcons.h"
 
 using namespace engine;

@@ -7,7 +7,7 @@
 #include "item/smithy/window/AdvancePage.h"
 #include "item/smithy/window/StrengthenPage.h"
 #include "item/smithy/window/TemperPage.h"
-#include "ui/ModalLayer.h"
+#include "ui/boxes/ModalLayer.h"
 #include "ui/kit/TabRow.h"
 
 class HeroParam;

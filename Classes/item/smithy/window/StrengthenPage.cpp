@@ -11,11 +11,11 @@
 #include "item/smithy/window/LayerAddMaterial.h"
 #include "item/smithy/window/LayerSmithy.h"
 #include "item/smithy/window/MaterialHeader.h"
-#include "ui/CommonBuyModel.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomTips.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/popups/CommonBuyModel.h"
 
 using namespace engine;
 

@@ -4,10 +4,10 @@
 #include "engine/anim/Armature.h"
 #include "item/smithy/window/EquipLooks.h"
 #include "item/smithy/window/LayerSmithy.h"
-#include "ui/ActionCreator.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
+#include "ui/boxes/CustomTips.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/kit/ActionCreator.h"
 
 using namespace engine;
 

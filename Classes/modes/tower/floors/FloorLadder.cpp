@@ -5,7 +5,7 @@
 #include "engine/scene/Actions.h"
 #include "engine/scene/Director.h"
 #include "modes/tower/TowerModel.h"
-#include "ui/CustomTips.h"
+#include "ui/boxes/CustomTips.h"
 
 using namespace engine;
 

@@ -8,9 +8,9 @@
 #include "modes/tower/trial/BuffNode.h"
 #include "modes/tower/trial/LayerTrailHero.h"
 #include "modes/tower/trial/OpNode.h"
-#include "ui/CustomPop.h"
 #include "ui/Kit.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomPop.h"
 
 using namespace engine;
 

@@ -14,8 +14,8 @@
 #include "modes/tower/trial/LayerTreasure.h"
 #include "shop/market/SHOP_TYPE.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
 #include "ui/Screens.h"
+#include "ui/controls/LayerCommHeadInfo.h"
 
 using namespace engine;
 

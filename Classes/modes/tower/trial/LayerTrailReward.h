@@ -5,7 +5,7 @@
 #include <map>
 
 #include "core/Observer.h"
-#include "ui/ModalLayer.h"
+#include "ui/boxes/ModalLayer.h"
 
 class LayerTrailReward : public ModalLayer, public Observer {
 public:

@@ -8,9 +8,9 @@
 #include "modes/tower/TowerController.h"
 #include "modes/tower/TowerModel.h"
 #include "modes/tower/trial/TreasureNode.h"
-#include "ui/CustomGoldTips.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
+#include "ui/boxes/CustomGoldTips.h"
+#include "ui/boxes/CustomTips.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/popups/PopReward.h"
 

@@ -5,7 +5,7 @@
 
 #include "Utils/ItemCount.h"
 #include "core/Observer.h"
-#include "ui/ModalLayer.h"
+#include "ui/boxes/ModalLayer.h"
 
 namespace engine {
 class Widget;

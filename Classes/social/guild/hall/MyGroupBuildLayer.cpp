@@ -4,8 +4,8 @@
 #include "social/guild/GuildLooks.h"
 #include "social/guild/MyGroupController.h"
 #include "social/guild/MyGroupModel.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
+#include "ui/boxes/CustomTips.h"
 
 using namespace engine;
 

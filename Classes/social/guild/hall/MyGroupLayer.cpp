@@ -13,15 +13,15 @@
 #include "social/guild/hall/MyGroupPlayerInfoLayer.h"
 #include "social/guild/hall/MyGroupSetLayer.h"
 #include "social/guild/hall/NoticeEditor.h"
-#include "ui/CustomPop.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
-#include "ui/PlainText.h"
 #include "ui/Screens.h"
-#include "ui/SimpleRichText.h"
+#include "ui/boxes/CustomPop.h"
+#include "ui/boxes/CustomTips.h"
+#include "ui/controls/LayerCommHeadInfo.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/popups/LayerGameRules.h"
+#include "ui/text/PlainText.h"
+#include "ui/text/SimpleRichText.h"
 
 using namespace engine;
 

@@ -6,10 +6,10 @@
 #include "social/guild/GuildRules.h"
 #include "social/guild/MyGroupController.h"
 #include "social/guild/MyGroupModel.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
-#include "ui/PlainText.h"
+#include "ui/boxes/CustomTips.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/text/PlainText.h"
 
 namespace {
 

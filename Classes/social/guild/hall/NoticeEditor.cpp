@@ -3,7 +3,7 @@
 #include "social/guild/MyGroupController.h"
 #include "social/guild/MyGroupModel.h"
 #include "ui/Kit.h"
-#include "ui/PlainText.h"
+#include "ui/text/PlainText.h"
 
 using namespace engine;
 

@@ -3,7 +3,7 @@
 #include "social/guild/GuildLooks.h"
 #include "social/guild/list/JoinGroupModel.h"
 #include "ui/Kit.h"
-#include "ui/PlainText.h"
+#include "ui/text/PlainText.h"
 
 bool GuildDetails::init(const GROUP_INFO& guild) {
     if (!initPopup("Image/UIGang/UIGang_Details.ExportJson", "Img_di", "Btn_Close")) return false;

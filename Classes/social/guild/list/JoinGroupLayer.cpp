@@ -12,14 +12,14 @@
 #include "social/guild/GuildLooks.h"
 #include "social/guild/GuildRules.h"
 #include "social/guild/list/GuildDetails.h"
-#include "ui/ActionCreator.h"
-#include "ui/CustomGoldTips.h"
-#include "ui/CustomPop.h"
-#include "ui/CustomTips.h"
 #include "ui/Kit.h"
-#include "ui/LayerCommHeadInfo.h"
-#include "ui/PlainText.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomGoldTips.h"
+#include "ui/boxes/CustomPop.h"
+#include "ui/boxes/CustomTips.h"
+#include "ui/controls/LayerCommHeadInfo.h"
+#include "ui/kit/ActionCreator.h"
+#include "ui/text/PlainText.h"
 
 using namespace engine;
 

@@ -1,6 +1,6 @@
-#include "ui/SimpleRichText.h"
+#include "ui/text/SimpleRichText.h"
 
-#include "ui/RichMarkup.h"
+#include "ui/text/RichMarkup.h"
 
 void SimpleRichText::setString(const std::string& markup, int fontSize, engine::Rgb defaultColor) {
     if (markup.empty()) return;

@@ -1,7 +1,7 @@
-#include "ui/CustomGoldTips.h"
+#include "ui/boxes/CustomGoldTips.h"
 
-#include "ui/ButtonUtils.h"
 #include "ui/Screens.h"
+#include "ui/controls/ButtonUtils.h"
 
 bool CustomGoldTips::init() {
     if (!initPopup("Image/UImall/UImall_notenough.ExportJson", "img_di", "btn_kaolv")) return false;

@@ -1,4 +1,4 @@
-#include "ui/ButtonSwitch.h"
+#include "ui/controls/ButtonSwitch.h"
 
 #include "engine/draw/Sprite.h"
 

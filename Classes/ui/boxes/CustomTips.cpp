@@ -1,9 +1,9 @@
-#include "ui/CustomTips.h"
+#include "ui/boxes/CustomTips.h"
 
 #include "engine/scene/Director.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/Text.h"
-#include "ui/ActionCreator.h"
+#include "ui/kit/ActionCreator.h"
 
 void CustomTips::show(const std::string& text, const std::string& backgroundImage, const int& fontSize,
                       engine::Rgb color) {

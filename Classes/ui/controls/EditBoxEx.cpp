@@ -1,4 +1,4 @@
-#include "ui/EditBoxEx.h"
+#include "ui/controls/EditBoxEx.h"
 
 EditBoxEx* EditBoxEx::create(engine::TextBox* field) {
     if (!field) return nullptr;

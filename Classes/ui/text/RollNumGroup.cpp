@@ -1,4 +1,4 @@
-#include "ui/RollNumGroup.h"
+#include "ui/text/RollNumGroup.h"
 
 RollNumGroup* RollNumGroup::createWithGameLayer(engine::Layer* layer, int count) {
     auto* group = new RollNumGroup;

@@ -1,4 +1,4 @@
-#include "ui/QuantitySlideBar.h"
+#include "ui/controls/QuantitySlideBar.h"
 
 #include "Utils/DisplayUtils.h"
 #include "Utils/SoundUtils.h"

@@ -1,4 +1,4 @@
-#include "ui/LayerCommHeadInfo.h"
+#include "ui/controls/LayerCommHeadInfo.h"
 
 #include <array>
 
@@ -13,9 +13,9 @@
 #include "hero/fate/FateModel.h"
 #include "item/artifact/ArtifactModel.h"
 #include "item/backpack/ToolModel.h"
-#include "ui/CommonBuyModel.h"
 #include "ui/Kit.h"
 #include "ui/Screens.h"
+#include "ui/popups/CommonBuyModel.h"
 
 using namespace engine;
 

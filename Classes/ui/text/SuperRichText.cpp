@@ -1,7 +1,7 @@
-#include "ui/SuperRichText.h"
+#include "ui/text/SuperRichText.h"
 
 #include "Utils/DisplayUtils.h"
-#include "ui/RichMarkup.h"
+#include "ui/text/RichMarkup.h"
 
 void SuperRichText::setString(const std::string& markup, int fontSize, engine::Rgb defaultColor) {
     if (markup.empty()) return;

@@ -1,4 +1,4 @@
-#include "ui/ButtonUtils.h"
+#include "ui/controls/ButtonUtils.h"
 
 #include "Utils/SoundUtils.h"
 #include "engine/ui/Widget.h"

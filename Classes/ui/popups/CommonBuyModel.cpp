@@ -1,4 +1,4 @@
-#include "ui/CommonBuyModel.h"
+#include "ui/popups/CommonBuyModel.h"
 
 #include <algorithm>
 

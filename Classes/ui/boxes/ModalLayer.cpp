@@ -1,4 +1,4 @@
-#include "ui/ModalLayer.h"
+#include "ui/boxes/ModalLayer.h"
 
 #include "Utils/SoundUtils.h"
 

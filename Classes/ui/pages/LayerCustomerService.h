@@ -1,7 +1,7 @@
 /// The publisher's customer-service page, opened for the role that is logged in.
 #pragma once
 
-#include "ui/ModalLayer.h"
+#include "ui/boxes/ModalLayer.h"
 
 class LayerCustomerService : public ModalLayer {
 public:

@@ -1,10 +1,10 @@
-#include "ui/LayerCustomerService.h"
+#include "ui/pages/LayerCustomerService.h"
 
 #include "core/login/HttpPublisher.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/WebView.h"
-#include "ui/ButtonUtils.h"
+#include "ui/controls/ButtonUtils.h"
 
 bool LayerCustomerService::init() {
     if (!ModalLayer::init()) return false;

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/scene/Layer.h"
-#include "ui/RollNum.h"
+#include "ui/text/RollNum.h"
 
 class RollNumGroup : public engine::Node {
 public:

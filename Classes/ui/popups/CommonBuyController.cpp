@@ -1,4 +1,4 @@
-#include "ui/CommonBuyController.h"
+#include "ui/popups/CommonBuyController.h"
 
 #include "core/MainModel.h"
 #include "core/sdk/TalkingData.h"

@@ -1,4 +1,4 @@
-#include "ui/CustomScrollBar.h"
+#include "ui/controls/CustomScrollBar.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "ui/RollNum.h"
+#include "ui/text/RollNum.h"
 
 #include "engine/ui/Picture.h"
 

@@ -1,4 +1,4 @@
-#include "ui/LayerPvpLoading.h"
+#include "ui/pages/LayerPvpLoading.h"
 
 #include <algorithm>
 

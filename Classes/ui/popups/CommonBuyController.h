@@ -2,7 +2,7 @@
 #pragma once
 
 #include "core/net/GameServerListener.h"
-#include "ui/CommonBuyModel.h"
+#include "ui/popups/CommonBuyModel.h"
 
 class CommonBuyController : public GameServerListener {
 public:

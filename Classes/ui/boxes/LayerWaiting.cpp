@@ -1,4 +1,4 @@
-#include "ui/LayerWaiting.h"
+#include "ui/boxes/LayerWaiting.h"
 
 #include <climits>
 

@@ -1,8 +1,8 @@
-#include "ui/AniButton.h"
+#include "ui/controls/AniButton.h"
 
 #include "Utils/SoundUtils.h"
 #include "engine/anim/Armature.h"
-#include "ui/ButtonUtils.h"
+#include "ui/controls/ButtonUtils.h"
 
 using namespace engine;
 

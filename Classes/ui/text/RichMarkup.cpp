@@ -1,4 +1,4 @@
-#include "ui/RichMarkup.h"
+#include "ui/text/RichMarkup.h"
 
 #include "Utils/StringFormat.h"
 

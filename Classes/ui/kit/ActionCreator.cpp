@@ -1,4 +1,4 @@
-#include "ui/ActionCreator.h"
+#include "ui/kit/ActionCreator.h"
 
 #include "engine/input/TouchListener.h"
 #include "engine/scene/Actions.h"

@@ -1,4 +1,4 @@
-#include "ui/ShowFightPowerAction.h"
+#include "ui/text/ShowFightPowerAction.h"
 
 #include <cstdlib>
 

@@ -1,4 +1,4 @@
-#include "ui/LayerGameBoard.h"
+#include "ui/pages/LayerGameBoard.h"
 
 #include "Utils/SystemUtils.h"
 #include "core/GameSettings.h"

@@ -1,4 +1,4 @@
-#include "ui/LayerLoading.h"
+#include "ui/pages/LayerLoading.h"
 
 #include <cmath>
 #include <cstdlib>

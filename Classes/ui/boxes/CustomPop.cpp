@@ -1,4 +1,4 @@
-#include "ui/CustomPop.h"
+#include "ui/boxes/CustomPop.h"
 
 #include "Utils/ResourceLoader.h"
 #include "engine/scene/Actions.h"
@@ -6,7 +6,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/LayoutReader.h"
 #include "engine/ui/Text.h"
-#include "ui/ButtonUtils.h"
+#include "ui/controls/ButtonUtils.h"
 
 using engine::Button;
 using engine::Director;

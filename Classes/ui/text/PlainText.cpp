@@ -1,4 +1,4 @@
-#include "ui/PlainText.h"
+#include "ui/text/PlainText.h"
 
 #include <algorithm>
 #include <functional>
