@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-#include "core/login/Entry.h"
+#include "core/login/platform/Entry.h"
 #include "engine/draw/Gpu.h"
 #include "engine/draw/View.h"
 #include "engine/scene/Director.h"

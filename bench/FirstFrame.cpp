@@ -5,7 +5,7 @@
 
 #include <cstring>
 
-#include "core/login/AppDelegate.h"
+#include "core/login/platform/AppDelegate.h"
 #include "engine/draw/View.h"
 #include "engine/scene/Director.h"
 #include "player/Phone.h"

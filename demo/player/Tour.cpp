@@ -8,8 +8,8 @@
 #include <utility>
 
 #include "core/JsonRead.h"
-#include "core/login/AppDelegate.h"
 #include "core/login/LoginController.h"
+#include "core/login/platform/AppDelegate.h"
 #include "core/net/SocketCommunicator.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"

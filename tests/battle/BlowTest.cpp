@@ -2,11 +2,11 @@
 #include <gtest/gtest.h>
 
 #include "battle/rules/AbstractBuff.h"
-#include "battle/rules/ActiveSkill.h"
 #include "battle/rules/FightModel.h"
 #include "battle/rules/Fighter.h"
-#include "battle/rules/NormalSkill.h"
-#include "battle/rules/TargetRange.h"
+#include "battle/rules/skills/ActiveSkill.h"
+#include "battle/rules/skills/NormalSkill.h"
+#include "battle/rules/skills/TargetRange.h"
 #include "core/tables/DataManager.h"
 #include "support/BattleRun.h"
 

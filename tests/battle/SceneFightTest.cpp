@@ -3,8 +3,8 @@
 
 #include "battle/FightController.h"
 #include "battle/SceneFightLoading.h"
-#include "battle/rules/ActiveSkill.h"
 #include "battle/rules/FightModel.h"
+#include "battle/rules/skills/ActiveSkill.h"
 #include "battle/stage/LayerFightBack.h"
 #include "battle/tagSettlementInfo.h"
 #include "campaign/dungeon/ActivityModel.h"

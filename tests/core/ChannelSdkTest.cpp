@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "core/JsonRead.h"
-#include "core/login/SDKComponent.h"
+#include "core/login/platform/SDKComponent.h"
 #include "engine/scene/Director.h"
 #include "engine/system/JavaCalls.h"
 

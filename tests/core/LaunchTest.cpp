@@ -1,9 +1,9 @@
 // The launch, and the way to the background and back.
 #include <gtest/gtest.h>
 
-#include "core/login/AppDelegate.h"
-#include "core/login/Entry.h"
-#include "core/login/SceneLogo.h"
+#include "core/login/platform/AppDelegate.h"
+#include "core/login/platform/Entry.h"
+#include "core/login/screens/SceneLogo.h"
 #include "engine/draw/View.h"
 #include "engine/scene/Director.h"
 #include "engine/sound/Audio.h"

@@ -7,8 +7,8 @@
 #include "core/CLocalData.h"
 #include "core/GameSettings.h"
 #include "core/JsonRead.h"
-#include "core/login/LayerLogin.h"
 #include "core/login/LoginModel.h"
+#include "core/login/screens/LayerLogin.h"
 #include "engine/ui/TextBox.h"
 #include "road/Road.h"
 

@@ -6,8 +6,8 @@
 #include <algorithm>
 
 #include "core/MainModel.h"
-#include "core/login/AppDelegate.h"
 #include "core/login/LoginController.h"
+#include "core/login/platform/AppDelegate.h"
 #include "core/net/SocketCommunicator.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/Widget.h"

@@ -1,7 +1,7 @@
 // The creation of a role: names from the dice, their width, and the other screens that lead there.
 #include "core/JsonRead.h"
-#include "core/login/LayerIntro.h"
-#include "core/login/LayerRoleSelect.h"
+#include "core/login/screens/LayerIntro.h"
+#include "core/login/screens/LayerRoleSelect.h"
 #include "engine/ui/CheckBox.h"
 #include "engine/ui/PageView.h"
 #include "engine/ui/TextBox.h"

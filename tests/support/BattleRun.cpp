@@ -6,9 +6,9 @@
 
 #include "battle/FightController.h"
 #include "battle/SceneFight.h"
-#include "battle/rules/AbstractSkill.h"
 #include "battle/rules/FightModel.h"
 #include "battle/rules/Fighter.h"
+#include "battle/rules/skills/AbstractSkill.h"
 #include "core/tables/DataManager.h"
 #include "engine/scene/Director.h"
 

@@ -1,7 +1,7 @@
 // The popups that every screen uses, over a game that goes on below them.
 #include <gtest/gtest.h>
 
-#include "core/login/AppDelegate.h"
+#include "core/login/platform/AppDelegate.h"
 #include "engine/scene/Director.h"
 #include "engine/sound/Audio.h"
 #include "engine/ui/Button.h"

@@ -1,7 +1,7 @@
 // Pages from outside the game, shown in its own popups.
 #include <gtest/gtest.h>
 
-#include "core/login/AppDelegate.h"
+#include "core/login/platform/AppDelegate.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/WebView.h"
 #include "player/Player.h"

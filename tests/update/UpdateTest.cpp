@@ -5,7 +5,7 @@
 #include <csignal>
 
 #include "core/CLocalData.h"
-#include "core/login/LayerLogin.h"
+#include "core/login/screens/LayerLogin.h"
 #include "core/net/UrlEncode.h"
 #include "core/update/LayerUpgrade.h"
 #include "core/update/UpgradeController.h"

@@ -1,8 +1,8 @@
 #include "battle/hud/UIManualSkillItem.h"
 
 #include "Utils/ResourceUtils.h"
-#include "battle/rules/ActiveSkill.h"
 #include "battle/rules/FightModel.h"
+#include "battle/rules/skills/ActiveSkill.h"
 #include "battle/stage/BattleArmature.h"
 #include "engine/draw/Sprite.h"
 #include "ui/Kit.h"

@@ -1,8 +1,8 @@
 #include "battle/rules/AILogic.h"
 
-#include "battle/rules/ActiveSkill.h"
 #include "battle/rules/FightModel.h"
 #include "battle/rules/Fighter.h"
+#include "battle/rules/skills/ActiveSkill.h"
 
 AILogic* AILogic::create(E_SIDE side) {
     return engine::handOver(new AILogic(side), true);

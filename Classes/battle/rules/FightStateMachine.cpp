@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "battle/rules/AILogic.h"
-#include "battle/rules/ActiveSkill.h"
 #include "battle/rules/FightModel.h"
 #include "battle/rules/Fighter.h"
 #include "battle/rules/IFightUI.h"
-#include "battle/rules/NormalSkill.h"
-#include "battle/rules/TriggerSkill.h"
+#include "battle/rules/skills/ActiveSkill.h"
+#include "battle/rules/skills/NormalSkill.h"
+#include "battle/rules/skills/TriggerSkill.h"
 #include "engine/scene/Director.h"
 
 namespace {

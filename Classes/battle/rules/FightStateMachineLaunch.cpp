@@ -3,10 +3,10 @@
 #include "battle/rules/FightStateMachine.h"
 #include "battle/rules/Fighter.h"
 #include "battle/rules/IFightUI.h"
-#include "battle/rules/RushSkill.h"
-#include "battle/rules/StarSkill.h"
 #include "battle/rules/StarSprite.h"
-#include "battle/rules/TriggerSkill.h"
+#include "battle/rules/skills/RushSkill.h"
+#include "battle/rules/skills/StarSkill.h"
+#include "battle/rules/skills/TriggerSkill.h"
 
 namespace {
 

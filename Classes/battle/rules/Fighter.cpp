@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "battle/rules/ActiveSkill.h"
-#include "battle/rules/BuffSkill.h"
-#include "battle/rules/NormalSkill.h"
-#include "battle/rules/RushSkill.h"
-#include "battle/rules/TriggerSkill.h"
+#include "battle/rules/skills/ActiveSkill.h"
+#include "battle/rules/skills/BuffSkill.h"
+#include "battle/rules/skills/NormalSkill.h"
+#include "battle/rules/skills/RushSkill.h"
+#include "battle/rules/skills/TriggerSkill.h"
 #include "core/tables/DataManager.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "Utils/StringFormat.h"
-#include "battle/rules/StarSkill.h"
+#include "battle/rules/skills/StarSkill.h"
 #include "core/tables/DataManager.h"
 
 StarSprite::StarSprite() = default;

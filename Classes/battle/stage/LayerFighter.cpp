@@ -1,9 +1,9 @@
 #include "battle/stage/LayerFighter.h"
 
 #include "battle/SceneFight.h"
-#include "battle/rules/AbstractSkill.h"
 #include "battle/rules/FightModel.h"
-#include "battle/stage/UIFighter.h"
+#include "battle/rules/skills/AbstractSkill.h"
+#include "battle/stage/fighter/UIFighter.h"
 #include "engine/scene/Actions.h"
 #include "engine/scene/Director.h"
 

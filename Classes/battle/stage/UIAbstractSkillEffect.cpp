@@ -1,8 +1,8 @@
 #include "battle/stage/UIAbstractSkillEffect.h"
 
-#include "battle/rules/AbstractSkill.h"
+#include "battle/rules/skills/AbstractSkill.h"
 #include "battle/stage/LayerFighter.h"
-#include "battle/stage/UIFighter.h"
+#include "battle/stage/fighter/UIFighter.h"
 #include "ui/skeleton/SpineAnimation.h"
 
 using namespace engine;

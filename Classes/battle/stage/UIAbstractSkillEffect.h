@@ -2,7 +2,7 @@
 /// layers that the table's numbers stand for.
 #pragma once
 
-#include "battle/rules/tagSKILL_EFFECT.h"
+#include "battle/rules/skills/tagSKILL_EFFECT.h"
 #include "battle/stage/tagSKILL_PARAM.h"
 #include "engine/scene/Node.h"
 

@@ -2,10 +2,10 @@
 
 #include "Utils/SoundUtils.h"
 #include "battle/SceneFight.h"
-#include "battle/rules/AbstractSkill.h"
+#include "battle/rules/skills/AbstractSkill.h"
 #include "battle/stage/BlinkEffect.h"
 #include "battle/stage/LayerFighter.h"
-#include "battle/stage/UIFighter.h"
+#include "battle/stage/fighter/UIFighter.h"
 #include "ui/skeleton/SpineAnimation.h"
 
 using namespace engine;

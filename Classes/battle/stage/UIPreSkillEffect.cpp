@@ -4,7 +4,7 @@
 #include "battle/stage/FightSoundEffectPlayer.h"
 #include "battle/stage/LayerFighter.h"
 #include "battle/stage/UIActSkillEffect.h"
-#include "battle/stage/UIFighter.h"
+#include "battle/stage/fighter/UIFighter.h"
 #include "engine/scene/Actions.h"
 #include "ui/skeleton/SpineAnimation.h"
 

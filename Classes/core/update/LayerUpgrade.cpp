@@ -4,7 +4,7 @@
 
 #include "Utils/DisplayConstants.h"
 #include "Utils/DisplayUtils.h"
-#include "core/login/LayerLogin.h"
+#include "core/login/screens/LayerLogin.h"
 #include "core/update/UpgradeController.h"
 #include "engine/base/Clock.h"
 #include "engine/system/Application.h"

@@ -4,7 +4,7 @@
 
 #include "core/CLocalData.h"
 #include "core/TextNumbers.h"
-#include "core/login/LayerLogin.h"
+#include "core/login/screens/LayerLogin.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Director.h"
 #include "engine/system/Application.h"

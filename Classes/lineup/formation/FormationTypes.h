@@ -5,7 +5,7 @@
 #include <utility>
 #include <vector>
 
-#include "battle/rules/AbstractSkill.h"
+#include "battle/rules/skills/AbstractSkill.h"
 
 /// From where the line-up was opened.
 enum Formation_Mode : int {

@@ -4,7 +4,7 @@
 
 #include "core/MainModel.h"
 #include "core/login/LoginModel.h"
-#include "core/login/SDKComponent.h"
+#include "core/login/platform/SDKComponent.h"
 #include "core/sdk/ReyunController.h"
 #include "core/tables/DataManager.h"
 #include "hero/HeroModel.h"

@@ -1,6 +1,6 @@
 #include "ui/pages/LayerCustomerService.h"
 
-#include "core/login/HttpPublisher.h"
+#include "core/login/platform/HttpPublisher.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/WebView.h"

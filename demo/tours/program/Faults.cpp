@@ -7,7 +7,7 @@
 
 #include "Runs.h"
 #include "Uses.h"
-#include "core/login/SceneLogin.h"
+#include "core/login/screens/SceneLogin.h"
 #include "engine/scene/Director.h"
 #include "player/Sight.h"
 
