@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Utils/DisplayConstants.h"
 #include "Utils/DisplayUtils.h"
 #include "core/login/screens/LayerLogin.h"
 #include "core/update/UpgradeController.h"
@@ -47,12 +46,6 @@ const char* textOf(ErrorCode code) {
     }
 }
 
-Text* label(Widget* parent, const char* name) {
-    auto* text = parent->need<Text>(name);
-    text->setFontName(kCommonFont);
-    return text;
-}
-
 void quitGame() {
     if (auto* application = engine::Application::getInstance()) application->quit();
 }
@@ -88,20 +81,20 @@ void LayerUpgrade::initTexts(Widget& root) {
     mChecking = checking;
 
     for (const char* name : {"Lab_Content", "Lab_Content_0", "Lab_Content_1"}) {
-        Text* text = label(mOffer, name);
+        Text* text = mOffer->need<Text>(name);
         text->setTextColor({255, 255, 255});
         setTextAddStroke(text, {129, 0, 0}, 2);
     }
-    mSize = label(mOffer, "Lab_Size");
+    mSize = mOffer->need<Text>("Lab_Size");
     mSize->setTextColor({142, 239, 63});
     setTextAddStroke(mSize, {0, 47, 45}, 2);
     label(&root, "Lab_Content_1")->setTextColor({232, 222, 181});
-    label(mUnfinished, "Lab_Content_1");
+    mUnfinished->need<Text>("Lab_Content_1");
 
-    mState = label(mProgress, "Lab_State");
+    mState = mProgress->need<Text>("Lab_State");
     mState->setString("准备更新...");
-    mPercent = label(mProgress, "Lab_Percent");
-    mSpeed = label(mProgress, "Lab_Speed");
+    mPercent = mProgress->need<Text>("Lab_Percent");
+    mSpeed = mProgress->need<Text>("Lab_Speed");
     mSpeed->setVisible(false);
 }
 

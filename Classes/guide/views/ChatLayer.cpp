@@ -1,6 +1,5 @@
 #include "guide/views/ChatLayer.h"
 
-#include "Utils/DisplayConstants.h"
 #include "Utils/ResourceUtils.h"
 #include "core/MainModel.h"
 #include "engine/scene/Actions.h"
@@ -25,7 +24,6 @@ void showSpeaker(Widget* root, const std::string& name, int picture) {
     figure->setAnchorPoint(getCardAnchor(picture));
 
     auto* label = root->need<Text>("Lab_npcmingzi");
-    label->setFontName(kCommonFont);
     label->setTextColor(kWhite);
     label->setString(name);
 }

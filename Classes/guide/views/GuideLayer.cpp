@@ -1,6 +1,5 @@
 #include "guide/views/GuideLayer.h"
 
-#include "Utils/DisplayConstants.h"
 #include "Utils/ResourceUtils.h"
 #include "engine/draw/ClippingNode.h"
 #include "engine/draw/Sprite.h"
@@ -51,7 +50,6 @@ bool GuideLayer::init(const std::string& layoutName, bool tapInsideOnly) {
 
     mArea = root->find("Panel_yindaoqu");
     if (auto* tip = dynamic_cast<Text*>(root->find("lab_tishi"))) {
-        tip->setFontName(kCommonFont);
         tip->setTouchEnabled(false);
     }
     if (Widget* ring = root->find("img_quan")) {

@@ -1,6 +1,5 @@
 #include "maincity/display/MainInfoLayer.h"
 
-#include "Utils/DisplayConstants.h"
 #include "Utils/StringFormat.h"
 #include "campaign/boss/BossActStateListener.h"
 #include "core/MainModel.h"
@@ -103,9 +102,6 @@ void MainInfoLayer::initPlayerPanel() {
     mPlayerPanel = mRoot->need<Widget>("Panel_top_container/bg_juese");
     mPlayerPanel->setContentSize({mRoot->getContentSize().width, mPlayerPanel->getContentSize().height});
     mPlayerPanelHome = mPlayerPanel->getPosition();
-    for (const char* name :
-         {"lab_nicheng", "lab_zhandouli", "lab_tili2", "lab_jinli2", "lab_yinbi2", "lab_jinbi2"})
-        mPlayerPanel->need<Text>(name)->setFontName(kCommonFont);
     if (const HeroParam* hero = HeroModel::getInstance()->getMainHero(); hero && hero->sexTyp != 0)
         setPicture(mPlayerPanel, "btn_playerInfo", "Image/UImainui2/NEW_UI2/UI_zhujiemian/img_nvzhujue.png");
 

@@ -2,7 +2,6 @@
 
 #include <optional>
 
-#include "Utils/DisplayConstants.h"
 #include "core/MainModel.h"
 #include "core/tables/DataManager.h"
 #include "engine/anim/Armature.h"
@@ -42,13 +41,10 @@ bool NextFunctionCorner::init(Widget* display, std::function<void()> enterBoss) 
     mEnterBoss = std::move(enterBoss);
     mCorner = display->need<Widget>("Img_newFunc");
     auto* label = mCorner->need<Text>("Lab_open");
-    label->setFontName(kCommonFont);
     setTextAddStroke(label, {0, 0, 0}, 2);
 
     mTips = loadLayout(this, "Image/UImainui2/UImainui2_2.ExportJson");
     mTips->setVisible(false);
-    for (const char* name : {"Lab_Level", "Lab_Details"})
-        mTips->need<Text>(name)->setFontName(kCommonFont);
     bindButtons(mTips, {{"Btn_Close", [this] { mTips->setVisible(false); }}});
     return true;
 }

@@ -2,7 +2,6 @@
 
 #include <optional>
 
-#include "Utils/DisplayConstants.h"
 #include "Utils/SoundUtils.h"
 #include "core/tables/DataManager.h"
 #include "engine/anim/Armature.h"
@@ -57,10 +56,8 @@ bool LayerLevelUp::init(const tagUI_LEVEL_UP_PARAM* param, std::function<void()>
     for (const auto& [name, value] : {std::pair{"Lab_jingli1", param->energyBefore},
                                       {"Lab_jingli2", param->energyAfter},
                                       {"Lab_tili1", param->powerBefore},
-                                      {"Lab_tili2", param->powerAfter}}) {
-        mRoot->need<Text>(name)->setFontName(kCommonFont);
+                                      {"Lab_tili2", param->powerAfter}})
         setText(mRoot, name, value);
-    }
     addHero();
     addDigits(param->level);
     showTouchContinue();
@@ -92,7 +89,6 @@ void LayerLevelUp::openFunc(int level) {
 void LayerLevelUp::openNextFunc(int level, int icon) {
     setShown(mRoot, "Img_Next", true);
     auto* label = mRoot->need<Text>("Lab_Next_Lv");
-    label->setFontName(kCommonFont);
     label->setString(std::to_string(level));
     setTextAddStroke(label, {110, 32, 32}, 2);
     if (icon == -1) return;

@@ -1,6 +1,5 @@
 #include "maincity/profile/PlayerInfoLayer.h"
 
-#include "Utils/DisplayConstants.h"
 #include "Utils/ResourceUtils.h"
 #include "Utils/SoundUtils.h"
 #include "Utils/StringFormat.h"
@@ -35,7 +34,6 @@ const tagMainParam& player() {
 EditBoxEx* replaceField(Widget* panel, const char* name) {
     auto* field = panel->need<TextBox>(name);
     EditBoxEx* box = EditBoxEx::create(field);
-    box->setFontName(kCommonFont);
     Node* holder = field->getParent();
     (holder ? holder : panel)->addChild(box);
     return box;

@@ -47,9 +47,7 @@ bool CustomPop::initUI(const std::string& text) {
     if (!root) return false;
     root->setContentSize(Director::getInstance().getWinSize());
     root->need<engine::Widget>("Pnl_Custom_Pop")->setContentSize(Director::getInstance().getVisibleSize());
-    auto* label = root->need<engine::Text>("Lab_Text");
-    label->setFontName("fonts/FZZhengHeiS-B-GB.ttf");
-    label->setString(text);
+    root->need<engine::Text>("Lab_Text")->setString(text);
     initButtons(*root);
     addChild(root);
     return true;

@@ -1,5 +1,6 @@
 #include "ui/boxes/CustomTips.h"
 
+#include "Utils/DisplayConstants.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/Text.h"
@@ -35,7 +36,7 @@ bool CustomTips::init(const std::string& text, const std::string& backgroundImag
     mBackground->setPosition(getContentSize().middle());
     addChild(mBackground);
 
-    auto* label = engine::Text::create(text, "fonts/FZZhengHeiS-B-GB.ttf", static_cast<float>(fontSize));
+    auto* label = engine::Text::create(text, kCommonFont, static_cast<float>(fontSize));
     label->setTextColor(color);
     engine::Size size = mBackground->getContentSize();
     if (float width = label->getContentSize().width; width > size.width) {

@@ -2,7 +2,6 @@
 
 #include <array>
 
-#include "Utils/DisplayConstants.h"
 #include "Utils/ResourceLoader.h"
 #include "Utils/ResourceUtils.h"
 #include "Utils/StringFormat.h"
@@ -185,7 +184,6 @@ void LayerCommHeadInfo::setInfo(HEAD_INFO_TYPE type) {
         if (counter->iconScale > 0) icon->setScale(counter->iconScale);
 
         auto* label = mRoot->need<Text>(format("Label_%s_2", place));
-        label->setFontName(kCommonFont);
         label->setString(write(*counter, counter->value(), true));
         mSlots.push_back({counter, label, counter->value()});
 

@@ -1,5 +1,6 @@
 #include "ui/controls/QuantitySlideBar.h"
 
+#include "Utils/DisplayConstants.h"
 #include "Utils/DisplayUtils.h"
 #include "Utils/SoundUtils.h"
 #include "engine/ui/Button.h"
@@ -32,7 +33,7 @@ bool QuantitySlideBar::init() {
     mBadge->setPositionY(mSlider->getThumbSize().height / 2);
     mBadge->setTag(102);
     addChild(mBadge);
-    mCount = engine::Text::create("1", "fonts/FZZhengHeiS-B-GB.ttf", 20);
+    mCount = engine::Text::create("1", kCommonFont, 20);
     mCount->setPosition(mBadge->getContentSize().middle() + engine::Vec2{0, 5});
     mBadge->addChild(mCount);
 

@@ -50,7 +50,6 @@ bool LayerLoading::init() {
     addChild(root);
 
     auto* tip = root->need<engine::Text>("Lab_tips");
-    tip->setFontName("fonts/FZZhengHeiS-B-GB.ttf");
     tip->setString(drawTip());
     setTextAddStroke(tip, {124, 0, 0}, 3);
     root->need<engine::Widget>("Img_loading")

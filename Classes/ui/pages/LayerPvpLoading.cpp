@@ -26,13 +26,10 @@ bool LayerPvpLoading::init() {
 
     auto findSide = [root](const char* hero, const char* plate) {
         auto* texts = root->need<engine::Widget>(plate);
-        Side side{root->need<engine::Picture>(hero),
-                  texts->need<engine::Text>("Label_name"),
-                  texts->need<engine::Text>("Label_force"),
-                  {}};
-        for (engine::Text* text : {side.name, side.force})
-            text->setFontName("fonts/FZZhengHeiS-B-GB.ttf");
-        return side;
+        return Side{root->need<engine::Picture>(hero),
+                    texts->need<engine::Text>("Label_name"),
+                    texts->need<engine::Text>("Label_force"),
+                    {}};
     };
     mPlayer = findSide("Image_70", "Image_di_1");
     mEnemy = findSide("Image_70_0", "Image_di_2");

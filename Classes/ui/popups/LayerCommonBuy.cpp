@@ -1,6 +1,5 @@
 #include "ui/popups/LayerCommonBuy.h"
 
-#include "Utils/DisplayConstants.h"
 #include "Utils/ResourceUtils.h"
 #include "Utils/SoundUtils.h"
 #include "core/MainModel.h"
@@ -32,11 +31,6 @@ constexpr char kNoneLeft[] = "今日购买次数不足";
 
 std::string getVipIcon(int level) {
     return format("Image/UIVip/VipLv/img_vip_%d.png", level);
-}
-
-void setFont(Widget* window, std::initializer_list<const char*> texts) {
-    for (const char* name : texts)
-        window->need<Text>(name)->setFontName(kCommonFont);
 }
 
 void popIn(Widget* window) {
@@ -75,7 +69,6 @@ void LayerCommonBuy::initOffer() {
         setPicture(mOffer, "Img_Title", std::string("Image/UiNewbuy/Title/") + goods.title);
         setPicture(mOffer, "Img_Coin", ResourceUtils::getIconGlobalPath(goods.icon));
     }
-    setFont(mOffer, {"Lab_Count1", "Lab_Count2", "Lab_Count3", "Lab_Tips1", "Lab_Tips2", "Lab_Tips2_0"});
     for (const char* name : {"Lab_Tips2", "Btn_Buy", "Btn_Multi_Buy"})
         setShown(mOffer, name, mType == COMMON_BUY_COIN);
     for (const char* name : {"Lab_Tips2_0", "Btn_OK", "Btn_Cancel"})
@@ -93,7 +86,6 @@ void LayerCommonBuy::initOffer() {
 
 void LayerCommonBuy::initMultiPrayer() {
     mMultiPrayer = addWindow("UiBuyCoins", 2);
-    setFont(mMultiPrayer, {"Lab_Multi_Count", "Lab_Tips1", "Lab_Multi_Gold", "Lab_Tips2", "Lab_Multi_Coin"});
     auto hide = [this] { mMultiPrayer->setVisible(false); };
     bindButtons(
         mMultiPrayer,

@@ -102,7 +102,6 @@ void LayerGameRules::setContent(const std::vector<labelAndPlayDes>& sections) {
     };
     auto write = [&](Text* pattern, float y, const std::string& words, Rgb outline) {
         auto* text = static_cast<Text*>(place(pattern, {pattern->getPositionX() - kLeftShift, y}));
-        text->setFontName(kCommonFont);
         text->setString(words);
         setTextAddStroke(text, outline, 2);
         return text;

@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "Utils/DisplayConstants.h"
 #include "Utils/DisplayUtils.h"
 #include "Utils/ResourceUtils.h"
 #include "engine/scene/Actions.h"
@@ -10,7 +11,6 @@
 
 namespace {
 
-const std::string kFont = "fonts/FZZhengHeiS-B-GB.ttf";
 const std::string kRoll = "ShowFightPowerAction::roll";
 constexpr float kDigitWidth = 23;
 
@@ -66,7 +66,7 @@ engine::Node* ShowFightPowerAction::makeChange(int difference, float height) {
     arrow->setPosition(10, height / 2);
     change->addChild(arrow);
 
-    auto* text = engine::Text::create(std::to_string(std::abs(difference)), kFont, 30);
+    auto* text = engine::Text::create(std::to_string(std::abs(difference)), kCommonFont, 30);
     text->setName("difference");
     text->setAnchorPoint({0, 0.5f});
     text->setPosition(arrow->getPosition() + engine::Vec2{arrow->getContentSize().width / 2 + 10, 0});
@@ -83,7 +83,7 @@ void ShowFightPowerAction::makeNumbers() {
     mNumbers->setPosition(getContentSize().middle());
     addChild(mNumbers, 1);
     for (size_t i = 0; i < mOld.size(); ++i) {
-        auto* digit = engine::Text::create(mOld.substr(i, 1), kFont, 30);
+        auto* digit = engine::Text::create(mOld.substr(i, 1), kCommonFont, 30);
         digit->setAnchorPoint({0, 0.5f});
         digit->setPosition(5 + kDigitWidth * static_cast<float>(i), 0);
         digit->setTextColor({232, 222, 181});

@@ -1,5 +1,6 @@
 #include "ui/text/SuperRichText.h"
 
+#include "Utils/DisplayConstants.h"
 #include "Utils/DisplayUtils.h"
 #include "ui/text/RichMarkup.h"
 
@@ -11,8 +12,7 @@ void SuperRichText::setString(const std::string& markup, int fontSize, engine::R
     float x = 0;
     for (auto& line : parseRichMarkup(markup, defaultColor))
         for (auto& segment : line) {
-            auto* label = engine::Text::create(segment.text, "fonts/FZZhengHeiS-B-GB.ttf",
-                                               static_cast<float>(fontSize));
+            auto* label = engine::Text::create(segment.text, kCommonFont, static_cast<float>(fontSize));
             label->setTextColor(segment.color);
             label->setAnchorPoint({0, 0.5f});
             label->setPosition(x, getContentSize().height / 2);

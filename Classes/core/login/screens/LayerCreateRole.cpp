@@ -67,7 +67,6 @@ void LayerCreateRole::initUI() {
 
     auto* field = root->need<engine::TextBox>("TextField_name");
     mName = EditBoxEx::create(field);
-    mName->setFontName("fonts/FZZhengHeiS-B-GB.ttf");
     field->getParent()->addChild(mName);
 
     const std::pair<Widget*, std::function<void()>> buttons[] = {

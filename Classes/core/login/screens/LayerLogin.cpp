@@ -66,7 +66,6 @@ void LayerLogin::initUI() {
 
     auto* notice = mRoot->need<engine::Text>("Lab_88");
     notice->setVisible(true);
-    notice->setFontName("fonts/FZZhengHeiS-B-GB.ttf");
     notice->setString(kAdvice);
     mLoginPanel->setVisible(false);
 }

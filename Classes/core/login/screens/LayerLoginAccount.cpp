@@ -82,7 +82,6 @@ void LayerLogin::initAccountPanels() {
 EditBoxEx* LayerLogin::addEditBox(const char* fieldName, float shiftLeft) {
     auto* field = mRoot->need<engine::TextBox>(fieldName);
     EditBoxEx* box = EditBoxEx::create(field);
-    box->setFontName("fonts/FZZhengHeiS-B-GB.ttf");
     box->setFontSize(26);
     box->setTextColor({253, 255, 205});
     box->setPlaceHolder("6-15个英文或数字");

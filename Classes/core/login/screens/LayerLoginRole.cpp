@@ -26,7 +26,6 @@ using engine::Widget;
 
 namespace {
 
-constexpr const char* kFont = "fonts/FZZhengHeiS-B-GB.ttf";
 constexpr const char* kBoard = "LayerGameBoard";
 constexpr const char* kIndexEntry = "ZoneIndexEntry";
 constexpr int kZoneSize = 10;
@@ -92,10 +91,8 @@ void LayerLoginRole::initMain() {
     mZoneName = root->need<Text>("Lab_ZoneName");
     mZoneState = root->need<Text>("Lab_ZoneState");
     auto* version = root->need<Text>("Lab_Version");
-    for (Text* label : {mZoneName, mZoneState, version}) {
-        label->setFontName(kFont);
+    for (Text* label : {mZoneName, mZoneState, version})
         label->setString("");
-    }
     version->setString("当前版本：" +
                        CLocalData::getInstance()->getStringForKeyValue(CLocalData::ResourceVersion));
 
@@ -132,8 +129,6 @@ void LayerLoginRole::initZoneWindow() {
     mZoneItem = mZoneWindow->need<Widget>("Pnl_ServerZone_Item");
     mZoneLabel->setVisible(false);
     mZoneItem->setVisible(false);
-    for (Text* label : {mZoneLabel.get(), mDefaultName, mDefaultState, mTitle})
-        label->setFontName(kFont);
     mDefaultName->setString("");
     mDefaultState->setString("");
 
@@ -146,7 +141,6 @@ void LayerLoginRole::initZoneWindow() {
     mZoneWindow->need<Widget>("Image_quanfu")->addChild(mScrollBar, 3);
 
     auto* historyTab = mZoneWindow->need<Text>("Lab_Roles");
-    historyTab->setFontName(kFont);
     historyTab->setTouchEnabled(true);
     bindButton(historyTab, [this] { showZoneTab(false); });
     mHistory->setVisible(false);
