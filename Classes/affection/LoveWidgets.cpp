@@ -8,7 +8,6 @@
 #include "core/tables/DataManager.h"
 #include "engine/scene/Actions.h"
 #include "ui/Kit.h"
-#include "ui/boxes/CustomGoldTips.h"
 #include "ui/icons/CardAnchor.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/kit/ActionCreator.h"
@@ -110,12 +109,6 @@ bool showLevelUp(Node* parent, int zOrder, int petId) {
     if (auto* popup = LoveGoodWillPrize::create(*hero, rewards)) parent->addChild(popup, zOrder);
     hero->lastLevel = hero->level;
     return true;
-}
-
-bool checkGold(int price) {
-    if (MainModel::getInstance()->getMainParam().gold >= price) return true;
-    showPopup(CustomGoldTips::create());
-    return false;
 }
 
 void showRules() {

@@ -37,8 +37,6 @@ void floatGain(engine::Node* parent, int zOrder, std::deque<int>& queue, Gain ki
 
 /// Opens the level-up popup if the hero's level has risen since it was last shown.
 bool showLevelUp(engine::Node* parent, int zOrder, int petId);
-/// False, with the offer to recharge, when the player has less gold.
-bool checkGold(int price);
 void showRules();
 
 }  // namespace love

@@ -9,6 +9,7 @@
 #include "guide/GuideManager.h"
 #include "hero/HeroWidgets.h"
 #include "ui/Kit.h"
+#include "ui/boxes/CustomGoldTips.h"
 #include "ui/boxes/CustomPop.h"
 #include "ui/boxes/CustomTips.h"
 #include "ui/icons/ItemIcons.h"
@@ -97,10 +98,10 @@ void LoveProAdd::offerReset() {
     const LOVE_HERO_INFO* hero = LoveModel::getInstance()->getHeroByHeroId(mPetId);
     if (!hero || !love::hasBonuses(*hero)) return CustomTips::show("已经初始值了");
     const int price = love::getResetPrice();
-    auto reset = [petId = mPetId, price](CustomPop*, CustomRetType answer) {
-        if (answer == CUSTOM_RET_OK && love::checkGold(price)) LoveController::resetAttribute(petId);
+    auto onOk = [petId = mPetId, price] {
+        if (checkGold(price)) LoveController::resetAttribute(petId);
     };
-    CustomPop::show(format("是否花费%d金币重置", price), reset, CUSTOM_POP_OK_CANCEL);
+    CustomPop::confirm(format("是否花费%d金币重置", price), onOk);
 }
 
 void LoveProAdd::attributePiao() {

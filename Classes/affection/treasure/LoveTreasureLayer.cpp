@@ -241,10 +241,7 @@ void LoveTreasureLayer::closeDuiBai() {
 void LoveTreasureLayer::askToLeave() {
     if (!mCanLeave) return;
     if (mGameOver) return leave();
-    auto onAnswer = [this](CustomPop*, CustomRetType answer) {
-        if (answer == CUSTOM_RET_OK) leave();
-    };
-    CustomPop::show("返回后探宝任务将失败，确认要返回么？", onAnswer, CUSTOM_POP_OK_CANCEL);
+    CustomPop::confirm("返回后探宝任务将失败，确认要返回么？", [this] { leave(); });
 }
 
 void LoveTreasureLayer::leave() {

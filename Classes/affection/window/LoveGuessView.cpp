@@ -10,6 +10,7 @@
 #include "hero/HeroModel.h"
 #include "shop/vip/VipModel.h"
 #include "ui/Kit.h"
+#include "ui/boxes/CustomGoldTips.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/kit/ActionCreator.h"
 #include "ui/popups/PopReward.h"
@@ -90,7 +91,7 @@ LoveGuessView::LoveGuessView(LoveStage& stage, LoveHeroView& hero)
                                         .vipPage = VipPanel::Privileges,
                                         .purchasePopsUp = true};
     mBuyPanels = VipBuyPanels::addTo(stage.getScreen(), 3, wording, [this] {
-        if (love::checkGold(guessing().guessCountPrice)) LoveController::buyGuessCount(mStage.getPetId());
+        if (checkGold(guessing().guessCountPrice)) LoveController::buyGuessCount(mStage.getPetId());
     });
 }
 
@@ -201,7 +202,7 @@ void LoveGuessView::onFingerEnter(FINGER_ENTER_TYPE hand) {
 }
 
 void LoveGuessView::onChangeMingEnter() {
-    if (!mGuessInputReady || !love::checkGold(guessing().changeGuessPrice)) return;
+    if (!mGuessInputReady || !checkGold(guessing().changeGuessPrice)) return;
     shake([this] {
         mChangeToWin = true;
         LoveController::changeGuess(mStage.getPetId(), LoveController::kPayForWin);

@@ -31,15 +31,10 @@ void startSweep(int count, int payWithGold) {
 
 void offerToPayWithGold(int count, const LayerSweep::Start& start) {
     const int price = BarrierModel::getInstance()->getSweepPrice() * count;
-    auto onAnswer = [=](CustomPop*, CustomRetType answer) {
-        if (answer != CUSTOM_RET_OK) return;
-        if (MainModel::getInstance()->getMainParam().gold < price)
-            showPopup(CustomGoldTips::create());
-        else
-            start(count, 1);
+    auto onOk = [=] {
+        if (checkGold(price)) start(count, 1);
     };
-    CustomPop::show(format("扫荡券不足，是否花费%d金币扫荡%d次？", price, count), onAnswer,
-                    CUSTOM_POP_OK_CANCEL);
+    CustomPop::confirm(format("扫荡券不足，是否花费%d金币扫荡%d次？", price, count), onOk);
 }
 
 }  // namespace

@@ -44,12 +44,6 @@ BossModel& model() {
     return *BossModel::getInstance();
 }
 
-bool checkGold(int price) {
-    if (MainModel::getInstance()->getMainParam().gold >= price) return true;
-    showPopup(CustomGoldTips::create());
-    return false;
-}
-
 }  // namespace
 
 std::string BossLayer::formatTime(int seconds, eTimeFormat style) {
@@ -296,10 +290,10 @@ void BossLayer::inspire() {
     const int price = getInspirePrice();
     if (price == -1) return CustomTips::show("鼓舞次数已达上限");
     if (model().getState().guwuTimes == 0 && std::exchange(mFirstInspire, false)) {
-        auto onAnswer = [self = Weak(this), price](CustomPop*, CustomRetType answer) {
-            if (self && answer == CUSTOM_RET_OK) self->mController.sendInspireMsg(price);
+        auto onOk = [self = Weak(this), price] {
+            if (self) self->mController.sendInspireMsg(price);
         };
-        CustomPop::show("花费金币提升对所有boss造成的伤害(仅本次提示)", onAnswer, CUSTOM_POP_OK_CANCEL_CLOSE);
+        CustomPop::confirm("花费金币提升对所有boss造成的伤害(仅本次提示)", onOk, CUSTOM_POP_OK_CANCEL_CLOSE);
     } else if (checkGold(price)) {
         mController.sendInspireMsg(price);
     }

@@ -1,7 +1,6 @@
 #include "events/carnival/NewAreaActivityLayer.h"
 
 #include "Utils/StringFormat.h"
-#include "core/MainModel.h"
 #include "events/EventWidgets.h"
 #include "events/carnival/NewAreaActivityController.h"
 #include "events/carnival/NewAreaActivityModel.h"
@@ -207,8 +206,7 @@ bool NewAreaActivityLayer::checkDayHasCome() const {
 void NewAreaActivityLayer::buyPack() {
     const Task* pack = model()->getFirstTask(getDay(), Task::kPackTab);
     if (!pack || !checkDayHasCome()) return;
-    if (MainModel::getInstance()->getMainParam().gold < pack->curPrice)
-        return showPopup(CustomGoldTips::create());
+    if (!checkGold(pack->curPrice)) return;
     mClaimed.clear();
     model()->setCurBuyBox({true, getDay(), pack->curPrice});
     NewAreaActivityController::getInstance()->sendGetRewardMsg(pack->id);

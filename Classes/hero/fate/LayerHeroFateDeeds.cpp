@@ -79,10 +79,8 @@ void LayerHeroFate::onBtnRefreshFates() {
 }
 
 void LayerHeroFate::onBtnRemoveFates(int slot) {
-    auto answered = [heroId = mSlots[slot].heroId](CustomPop*, CustomRetType answer) {
-        if (answer == CUSTOM_RET_OK) HeroFateController::sendCancelFateMsg(heroId);
-    };
-    CustomPop::show("是否确认解除缘分?", answered, CUSTOM_POP_OK_CANCEL);
+    CustomPop::confirm("是否确认解除缘分?",
+                       [heroId = mSlots[slot].heroId] { HeroFateController::sendCancelFateMsg(heroId); });
 }
 
 void LayerHeroFate::onBtnBack() {

@@ -204,10 +204,10 @@ void LayerTool::onBtnSell() {
         mSell.slider->initDivisorText(mSell.panel->need<Text>("Lab_Pnum_totle"), row->getIntData("recPri"));
         return ask(mSell);
     }
-    auto onAnswer = [self = Weak<LayerTool>(this), id = mChosen.id](CustomPop*, CustomRetType answer) {
-        if (self && answer == CUSTOM_RET_OK) self->mController.sendSellToolsMsg(id, 1);
+    auto onOk = [self = Weak<LayerTool>(this), id = mChosen.id] {
+        if (self) self->mController.sendSellToolsMsg(id, 1);
     };
-    CustomPop::show("是否出售该道具？", onAnswer, CUSTOM_POP_OK_CANCEL);
+    CustomPop::confirm("是否出售该道具？", onOk);
 }
 
 void LayerTool::onBtnUse() {

@@ -54,13 +54,6 @@ void showGains(Widget* holder, const std::vector<StarGain>& gains, std::initiali
     }
 }
 
-void confirm(const std::string& question, std::function<void()> onOk) {
-    const auto onClosed = [onOk = std::move(onOk)](CustomPop*, CustomRetType answer) {
-        if (answer == CUSTOM_RET_OK) onOk();
-    };
-    CustomPop::show(question, onClosed, CUSTOM_POP_OK_CANCEL);
-}
-
 }  // namespace
 
 bool StarsSuLayer::init(bool isPushed) {
@@ -252,13 +245,13 @@ void StarsSuLayer::onAstrology(const RowData&) {
 
 void StarsSuLayer::onOneKey(const RowData&) {
     const int64_t price = getOneKeyPrice(info());
-    confirm("消耗" + std::to_string(price) + "银币直接点亮当前星宿",
-            [this, price] { send(ASTROLOGY_ONE_KEY, price); });
+    CustomPop::confirm("消耗" + std::to_string(price) + "银币直接点亮当前星宿",
+                       [this, price] { send(ASTROLOGY_ONE_KEY, price); });
 }
 
 void StarsSuLayer::onBreakOut(const RowData& node) {
     if (player().starNum >= node.getIntData("needStar")) return send(ASTROLOGY_BREAK_OUT);
-    confirm("星星不足，是否前往冒险关卡获得", [] {
+    CustomPop::confirm("星星不足，是否前往冒险关卡获得", [] {
         if (!GuideManager::getInstance()->isFunctionOpen(FUNCTION_CAMPAIGN, true)) return;
         Director::getInstance().popToRootScene();
         Screens::enterCampaign();

@@ -64,10 +64,8 @@ void showRefill(Widget* card, const std::string& prefix, int amount, int maximum
 }
 
 void offerLogout() {
-    auto onAnswer = [](CustomPop*, CustomRetType answer) {
-        if (answer == CUSTOM_RET_OK) LoginController::getInstance()->sendLogoutMsg();
-    };
-    CustomPop::show("是否注销并返回登录", onAnswer, CUSTOM_POP_OK_CANCEL_CLOSE);
+    auto onOk = [] { LoginController::getInstance()->sendLogoutMsg(); };
+    CustomPop::confirm("是否注销并返回登录", onOk, CUSTOM_POP_OK_CANCEL_CLOSE);
 }
 
 }  // namespace
@@ -178,7 +176,7 @@ void PlayerInfoLayer::rename() {
     if (name == player().name) return CustomTips::show("昵称相同，请重新修改");
     if (StringFormat::getStringLenth(name) > kLongestName) return CustomTips::show("昵称太长，请重新输入");
     if (name.empty()) return CustomTips::show("请输入有效昵称");
-    if (player().gold < PlayerInfoController::getRenameCost()) return showPopup(CustomGoldTips::create());
+    if (!checkGold(PlayerInfoController::getRenameCost())) return;
     mController.sendModifyNickNameMsg(name);
 }
 

@@ -68,12 +68,11 @@ void showState(UIToolHeader* cell, int stat) {
 
 void offerToMakeUp(int position) {
     const int price = LayerSignModel::getInstance()->getPrice();
-    auto onAnswer = [=](CustomPop*, CustomRetType answer) {
-        if (answer != CUSTOM_RET_OK) return;
-        if (MainModel::getInstance()->getMainParam().gold < price) return showPopup(CustomGoldTips::create());
+    auto onOk = [=] {
+        if (!checkGold(price)) return;
         LayerSignController::getInstance()->sendSignRecvice(position);
     };
-    CustomPop::show(format("是否花费%d金币进行补签", price), onAnswer, CUSTOM_POP_OK_CANCEL);
+    CustomPop::confirm(format("是否花费%d金币进行补签", price), onOk);
 }
 
 void onDayClicked(int position) {

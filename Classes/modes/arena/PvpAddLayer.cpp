@@ -1,6 +1,5 @@
 #include "modes/arena/PvpAddLayer.h"
 
-#include "core/MainModel.h"
 #include "core/tables/SystemNumbers.h"
 #include "modes/arena/PvpController.h"
 #include "modes/arena/PvpModel.h"
@@ -35,6 +34,6 @@ void PvpAddLayer::setCount(int count) {
 void PvpAddLayer::buy() {
     dispose();
     const auto cost = getChallengesCost(mPrices, PvpModel::getInstance()->buyCount, mCount);
-    if (cost > MainModel::getInstance()->getMainParam().gold) return showPopup(CustomGoldTips::create());
+    if (!checkGold(cost)) return;
     PvpController::getInstance()->buyPvpCount(mCount);
 }

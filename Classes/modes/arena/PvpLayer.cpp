@@ -195,10 +195,7 @@ void PvpLayer::fillOpponent(Widget* row, int index) {
 
 void PvpLayer::onBtnSendFight(const PVP_PLAYER_DATA& enemy) {
     if (model().lessCount < 1) {
-        auto onAnswer = [](CustomPop*, CustomRetType answer) {
-            if (answer == CUSTOM_RET_OK) offerChallenges();
-        };
-        return CustomPop::show("挑战次数不足,是否购买", onAnswer, CUSTOM_POP_OK_CANCEL);
+        return CustomPop::confirm("挑战次数不足,是否购买", [] { offerChallenges(); });
     }
     if (!mayChallenge(model().pvporder, enemy.pvporder))
         return CustomPop::show(format("不自量力，达到排名前%d再来挑战吧", kRankToChallengeTop));

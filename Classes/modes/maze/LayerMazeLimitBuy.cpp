@@ -1,7 +1,6 @@
 #include "modes/maze/LayerMazeLimitBuy.h"
 
 #include "core/LocalTimer.h"
-#include "core/MainModel.h"
 #include "core/tables/DataManager.h"
 #include "engine/scene/Actions.h"
 #include "ui/Kit.h"
@@ -75,7 +74,7 @@ void LayerMazeLimitBuy::updateInfo(const int& itemId, const int& secondsLeft, co
 }
 
 void LayerMazeLimitBuy::buy() {
-    if (MainModel::getInstance()->getMainParam().gold < mPrice) return showPopup(CustomGoldTips::create());
+    if (!checkGold(mPrice)) return;
     mController.onLimitBuy();
 }
 

@@ -1,6 +1,5 @@
 #include "modes/maze/MazeCardPanel.h"
 
-#include "core/MainModel.h"
 #include "core/sdk/TalkingData.h"
 #include "core/tables/DataManager.h"
 #include "engine/scene/Actions.h"
@@ -106,8 +105,7 @@ void MazeCardPanel::onChooseCard(int pos) {
     // One at a time: the price of a second one isn't known yet.
     if (mCardsBusy || mNextDraw.kind == MazeDraw::None || isRequestPending(MazeController::kOpenMapBox))
         return;
-    if (MainModel::getInstance()->getMainParam().gold < mNextDraw.price)
-        return showPopup(CustomGoldTips::create());
+    if (!checkGold(mNextDraw.price)) return;
     mDrawPrice = mNextDraw.price;
     MazeController::getInstance()->onOpenMapBox(mBoxId, pos);
 }

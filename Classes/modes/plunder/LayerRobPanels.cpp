@@ -106,10 +106,7 @@ void LayerRob::onRob(int enemyId) {
     // The first row decides, whichever was touched.
     const std::vector<tagROB_PLAYER_INFO>& enemies = model().getRobEnemyInfo();
     if (mInTruce && (enemies.empty() || enemies.front().isPlayer())) {
-        auto onAnswer = [enemyId](CustomPop*, CustomRetType answer) {
-            if (answer == CUSTOM_RET_OK) startFight(enemyId);
-        };
-        return CustomPop::show("掠夺将取消免战时间，是否继续？", onAnswer, CUSTOM_POP_OK_CANCEL);
+        return CustomPop::confirm("掠夺将取消免战时间，是否继续？", [enemyId] { startFight(enemyId); });
     }
     mPnlRob->setVisible(false);
     startFight(enemyId);

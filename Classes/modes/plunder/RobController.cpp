@@ -131,7 +131,7 @@ void RobController::handleRobTen() {
 
 void RobController::handleRest(ROB_REST_FLAG flag) {
     const int price = flag == ROB_REST_GOLD ? DataManager::getInstance()->getSystemNumber(kTrucePriceRow) : 0;
-    if (MainModel::getInstance()->getMainParam().gold < price) return showPopup(CustomGoldTips::create());
+    if (!checkGold(price)) return;
     mRestFlag = flag;
     sendRequest(kRest, {{"flag", flag}});
 }

@@ -194,10 +194,10 @@ void VipLayer::buyGift() {
 
 void VipLayer::offerRecharge() {
     if (!VipModel::getInstance()->getIsOpenPay()) return CustomTips::show("金币不足");
-    auto onAnswer = [screen = Weak<VipLayer>(this)](CustomPop*, CustomRetType answer) {
-        if (screen && answer == CUSTOM_RET_OK) screen->showPanel(VipPanel::Recharge);
+    auto onOk = [screen = Weak<VipLayer>(this)] {
+        if (screen) screen->showPanel(VipPanel::Recharge);
     };
-    CustomPop::show("金币不足，是否充值?", onAnswer, CUSTOM_POP_OK_CANCEL_CLOSE);
+    CustomPop::confirm("金币不足，是否充值?", onOk, CUSTOM_POP_OK_CANCEL_CLOSE);
 }
 
 void VipLayer::showVipReward() {

@@ -95,10 +95,7 @@ void answerAll(FriendAnswerAll answer) {
 }
 
 void confirmDeletion(int friendId) {
-    const auto onDeleteFriendCallback = [friendId](CustomPop*, CustomRetType answer) {
-        if (answer == CUSTOM_RET_OK) controller().onDeleteFriend(friendId);
-    };
-    CustomPop::show("确定删除该好友吗？", onDeleteFriendCallback, CUSTOM_POP_OK_CANCEL);
+    CustomPop::confirm("确定删除该好友吗？", [friendId] { controller().onDeleteFriend(friendId); });
 }
 
 /// The toast that goes with an event; null for none.

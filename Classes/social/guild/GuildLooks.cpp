@@ -53,13 +53,6 @@ void showPrizes(Widget* root, const std::vector<int>& itemIds) {
                 i < std::ssize(itemIds) ? createItemIcon({itemIds[i], -1}) : nullptr);
 }
 
-void confirm(const std::string& question, std::function<void()> action, CustomPopType type) {
-    const auto onAnswer = [action](CustomPop*, CustomRetType answer) {
-        if (answer == CUSTOM_RET_OK) action();
-    };
-    CustomPop::show(question, onAnswer, type);
-}
-
 void showRedDot(Widget* button, bool shown) {
     Node* dot = button->getChildByName("mail_flg");
     if (!dot) {

@@ -5,8 +5,6 @@
 #include <string>
 #include <vector>
 
-#include "ui/boxes/CustomPop.h"
-
 namespace engine {
 class Picture;
 class Widget;
@@ -29,8 +27,5 @@ void showPresence(engine::Widget* root, const std::string& label, int roleId);
 /// Into "Pnl_ShowItem1" to "Pnl_ShowItem3", without counts.
 void showPrizes(engine::Widget* root, const std::vector<int>& itemIds);
 void showRedDot(engine::Widget* button, bool shown);
-/// Asks, and acts on OK. The box may outlive whoever opened it.
-void confirm(const std::string& question, std::function<void()> action,
-             CustomPopType type = CUSTOM_POP_OK_CANCEL);
 
 }  // namespace guild

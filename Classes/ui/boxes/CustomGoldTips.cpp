@@ -1,5 +1,6 @@
 #include "ui/boxes/CustomGoldTips.h"
 
+#include "core/MainModel.h"
 #include "ui/Screens.h"
 #include "ui/controls/ButtonUtils.h"
 
@@ -11,4 +12,10 @@ bool CustomGoldTips::init() {
         Screens::pushVip(VipPanel::Recharge);
     });
     return true;
+}
+
+bool checkGold(int64_t price) {
+    if (MainModel::getInstance()->getMainParam().gold >= price) return true;
+    showPopup(CustomGoldTips::create());
+    return false;
 }

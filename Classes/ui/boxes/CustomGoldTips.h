@@ -10,3 +10,6 @@ public:
 
     bool init() override;
 };
+
+/// Whether the player has so much gold. If not, he is told so and offered the recharge screen.
+bool checkGold(int64_t price);

@@ -19,6 +19,13 @@ void CustomPop::showUtf8(std::string text, Callback callback, CustomPopType type
     show(std::move(text), std::move(callback), type);
 }
 
+void CustomPop::confirm(std::string question, std::function<void()> onOk, CustomPopType type) {
+    auto onAnswer = [onOk = std::move(onOk)](CustomPop*, CustomRetType answer) {
+        if (answer == CUSTOM_RET_OK) onOk();
+    };
+    show(std::move(question), onAnswer, type);
+}
+
 CustomPop* CustomPop::create(std::string text, Callback callback, CustomPopType type) {
     auto* box = new CustomPop;
     return engine::handOver(box, box->init(std::move(text), std::move(callback), type));

@@ -33,6 +33,9 @@ public:
 
     static void show(std::string text, Callback callback = nullptr, CustomPopType type = CUSTOM_POP_OK);
     static void showUtf8(std::string text, Callback callback = nullptr, CustomPopType type = CUSTOM_POP_OK);
+    /// Asks, and acts on OK alone. The box may outlive whoever opened it.
+    static void confirm(std::string question, std::function<void()> onOk,
+                        CustomPopType type = CUSTOM_POP_OK_CANCEL);
     /// The box, on the running scene already; null without a scene to stand on, or without its layout.
     static CustomPop* create(std::string text, Callback callback, CustomPopType type);
     /// Whether a box on that scene waits for its answer. It would go with the scene, unanswered.

@@ -1,6 +1,5 @@
 #include "ui/popups/GeneralBuy.h"
 
-#include "core/MainModel.h"
 #include "ui/Kit.h"
 #include "ui/boxes/CustomGoldTips.h"
 #include "ui/boxes/CustomTips.h"
@@ -62,7 +61,6 @@ void GeneralBuy::subtract(int step) {
 void GeneralBuy::confirm() {
     dispose();
     if (mRemaining == 0) return CustomTips::show("你今天不能购买了！");
-    if (MainModel::getInstance()->getMainParam().gold < getTotal())
-        return showPopup(CustomGoldTips::create());
+    if (!checkGold(getTotal())) return;
     if (mCallback) mCallback(mCount);
 }

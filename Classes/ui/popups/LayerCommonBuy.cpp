@@ -2,7 +2,6 @@
 
 #include "Utils/ResourceUtils.h"
 #include "Utils/SoundUtils.h"
-#include "core/MainModel.h"
 #include "shop/vip/VipModel.h"
 #include "ui/Kit.h"
 #include "ui/Screens.h"
@@ -163,8 +162,7 @@ bool LayerCommonBuy::checkBuyCondition() {
 
 void LayerCommonBuy::buy(bool multi) {
     if (!checkBuyCondition()) return;
-    if (MainModel::getInstance()->getMainParam().gold < (multi ? mMultiGold : mData.price)) {
-        showPopup(CustomGoldTips::create());
+    if (!checkGold(multi ? mMultiGold : mData.price)) {
         close();
     } else if (mType == COMMON_BUY_COIN) {
         mController.handleMultiBuy(multi);

@@ -1,6 +1,5 @@
 #include "events/welfare/panels/FinancialPanel.h"
 
-#include "core/MainModel.h"
 #include "events/welfare/OperateActController.h"
 #include "events/welfare/OperateActModel.h"
 #include "events/welfare/OperateActRules.h"
@@ -16,13 +15,8 @@ namespace {
 
 void buyPlan() {
     if (!OperateActRules::mayBuyPlan()) {
-        auto answer = [](CustomPop*, CustomRetType button) {
-            if (button == CUSTOM_RET_OK) Screens::pushVip(VipPanel::Recharge);
-        };
-        CustomPop::show("VIP2才能购买，是否提升特权", answer, CUSTOM_POP_OK_CANCEL);
-    } else if (MainModel::getInstance()->getMainParam().gold < OperateActRules::getPlanPrice()) {
-        showPopup(CustomGoldTips::create());
-    } else {
+        CustomPop::confirm("VIP2才能购买，是否提升特权", [] { Screens::pushVip(VipPanel::Recharge); });
+    } else if (checkGold(OperateActRules::getPlanPrice())) {
         OperateActController::getInstance()->BuyOprateFinancial();
     }
 }

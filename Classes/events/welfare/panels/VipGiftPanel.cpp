@@ -74,6 +74,6 @@ void VipGiftPanel::buy() const {
     const tagMainParam& role = MainModel::getInstance()->getMainParam();
     const int price = parseEventPrice(gift.price).charged;
     if (role.vipLevel < gift.amount1) return CustomTips::show(format("VIP%d可以购买", gift.amount1));
-    if (role.gold < price) return showPopup(CustomGoldTips::create());
+    if (!checkGold(price)) return;
     OperateActController::getInstance()->BuyVipGift(gift.id, price);
 }

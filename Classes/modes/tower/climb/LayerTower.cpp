@@ -185,10 +185,7 @@ void LayerTower::showSweepSettlement(const tagTowerSweepSettlement& settlement) 
 
 void LayerTower::askReset() {
     if (controller().handlePreResetTower()) {
-        auto onAnswer = [](CustomPop*, CustomRetType answer) {
-            if (answer == CUSTOM_RET_OK) controller().handleResetTower();
-        };
-        return CustomPop::show("重置后返回第一关，是否确认？", onAnswer, CUSTOM_POP_OK_CANCEL);
+        return CustomPop::confirm("重置后返回第一关，是否确认？", [] { controller().handleResetTower(); });
     }
     VipBuyPanels::Terms terms{model().getTowerResetCost(), model().getCurVipLeftTimes(),
                               model().getCurMaxTimes()};

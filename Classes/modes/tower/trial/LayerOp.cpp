@@ -107,12 +107,12 @@ void LayerOp::onBuffClicked(int buffId) {
 
 void LayerOp::askToEndOffer() {
     if (controller().handleCloseBuff()) return closeOffer();
-    auto onAnswer = [self = Weak<LayerOp>(this)](CustomPop*, CustomRetType answer) {
-        if (answer != CUSTOM_RET_OK || !self) return;
+    auto onOk = [self = Weak<LayerOp>(this)] {
+        if (!self) return;
         controller().endBuffOffer();
         self->closeOffer();
     };
-    CustomPop::show("还有未兑换的佑护，确认离开吗？", onAnswer, CUSTOM_POP_OK_CANCEL);
+    CustomPop::confirm("还有未兑换的佑护，确认离开吗？", onOk);
 }
 
 void LayerOp::closeOffer() {

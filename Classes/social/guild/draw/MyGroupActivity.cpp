@@ -1,6 +1,5 @@
 #include "social/guild/draw/MyGroupActivity.h"
 
-#include "core/MainModel.h"
 #include "engine/scene/Actions.h"
 #include "social/guild/GuildLooks.h"
 #include "social/guild/GuildRules.h"
@@ -95,8 +94,7 @@ void MyGroupActivity::start() {
 
 void MyGroupActivity::openBox(int box) {
     const bool isFree = activity().actList.empty();
-    if (!isFree && MainModel::getInstance()->getMainParam().gold < activity().price)
-        return showPopup(CustomGoldTips::create());
+    if (!isFree && !checkGold(activity().price)) return;
     if (isBusy()) return;
     mStartPending = false;
     mPressedBox = box;

@@ -209,7 +209,7 @@ void MyGroupLayer::chooseEmblem() {
 
 void MyGroupLayer::quit() {
     if (model().getMyPost() == kPostLeader) return CustomTips::show("帮主不能退出帮派!");
-    guild::confirm(
+    CustomPop::confirm(
         "哥哥确认要离开帮派吗?", [] { controller().sendExitGroupMsg(); }, CUSTOM_POP_OK_CANCEL_CLOSE);
 }
 

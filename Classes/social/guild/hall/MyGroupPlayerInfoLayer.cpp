@@ -7,6 +7,7 @@
 #include "social/guild/MyGroupController.h"
 #include "social/guild/MyGroupModel.h"
 #include "ui/Kit.h"
+#include "ui/boxes/CustomPop.h"
 #include "ui/boxes/CustomTips.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/text/PlainText.h"
@@ -90,8 +91,8 @@ void MyGroupPlayerInfoLayer::intAutyUI(int uid) {
                 {{"Btn_Form", [this] { dispose(); }},
                  {"Btn_Promote", [uid] { promote(uid); }},
                  {"Btn_Reduce", [uid] { controller().sendAppointMsg(uid); }},
-                 {"Btn_Out", [expel] { guild::confirm("确认将该成员逐出帮派吗？", expel); }},
-                 {"Btn_zhuanrang", [abdicate] { guild::confirm("确定将帮主职务转让么？", abdicate); }}});
+                 {"Btn_Out", [expel] { CustomPop::confirm("确认将该成员逐出帮派吗？", expel); }},
+                 {"Btn_zhuanrang", [abdicate] { CustomPop::confirm("确定将帮主职务转让么？", abdicate); }}});
 }
 
 void MyGroupPlayerInfoLayer::updateSelf(void* param) {

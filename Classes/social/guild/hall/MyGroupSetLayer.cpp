@@ -7,6 +7,7 @@
 #include "social/guild/MyGroupController.h"
 #include "social/guild/MyGroupModel.h"
 #include "ui/Kit.h"
+#include "ui/boxes/CustomPop.h"
 #include "ui/boxes/CustomTips.h"
 #include "ui/text/PlainText.h"
 
@@ -20,8 +21,8 @@ constexpr std::pair<JoinType, const char*> kJoinBoxes[] = {{kJoinByApproval, "Ch
 void disband() {
     const postPower post = MyGroupModel::getInstance()->getMyPost();
     if (post == kPostLeader)
-        guild::confirm("帮主三思，确定要解散吗?",
-                       [] { MyGroupController::getInstance()->sendDisbandGroupMsg(); });
+        CustomPop::confirm("帮主三思，确定要解散吗?",
+                           [] { MyGroupController::getInstance()->sendDisbandGroupMsg(); });
     else if (post == kPostVice)
         CustomTips::show("只有帮助才能解散帮派");
 }

@@ -220,8 +220,7 @@ void JoinGroupLayer::setCreateGroupFlag(int emblemId) {
 
 void JoinGroupLayer::found() {
     const std::string name = mRoot->need("Img_Create")->need<TextBox>("TextField_Name")->getString();
-    if (MainModel::getInstance()->getMainParam().gold < JoinGroupModel::getInstance()->getCostGold())
-        return showPopup(CustomGoldTips::create());
+    if (!checkGold(JoinGroupModel::getInstance()->getCostGold())) return;
     if (name.empty()) return CustomTips::show("请输入帮派名称");
     if (StringFormat::getStringLenth(name) > guild::kWidestName)
         return CustomTips::show("名称太长，请重新输入");
