@@ -6,6 +6,7 @@
 #include "Utils/Format.h"
 #include "Utils/StringFormat.h"
 #include "core/tables/DataManager.h"
+#include "core/tables/ItemIds.h"
 
 namespace love {
 
@@ -13,7 +14,6 @@ namespace {
 
 constexpr int kGuessingLevelRow = 10088;
 constexpr int kTreasureLevelRow = 10089;
-constexpr int kFriendshipItemRow = 10111;
 constexpr int kResetPriceRow = 10112;
 
 constexpr const char* kBonusColumns[kLoveBonuses] = {"atk", "hp", "pddCoe", "mddCoe"};

@@ -7,6 +7,7 @@
 #include "core/JsonRead.h"
 #include "core/sdk/TalkingData.h"
 #include "core/tables/DataManager.h"
+#include "core/tables/ItemIds.h"
 #include "engine/base/Clock.h"
 
 namespace {
@@ -98,18 +99,18 @@ void MainModel::updateData(const Json::Value& changes, std::vector<CHABGE_PRIZE_
         int tagMainParam::*member;
     };
     static const Currency kInOrder[] = {
-        {"gold", 11001, &tagMainParam::gold},
-        {"coin", 11002, &tagMainParam::coin},
+        {"gold", kGoldId, &tagMainParam::gold},
+        {"coin", kCoinId, &tagMainParam::coin},
         {"energy", 0, &tagMainParam::energy},
         {"power", 0, &tagMainParam::power},
-        {"credit", 11005, &tagMainParam::credit},
-        {"hunTiandan", 11006, &tagMainParam::hunTiandan},
-        {"jiuZhuandan", 11007, &tagMainParam::jiuZhuandan},
-        {"quenching", 11009, &tagMainParam::quenching},
-        {"vipexp", 11008, &tagMainParam::vipexp},
+        {"credit", kGuildCreditId, &tagMainParam::credit},
+        {"hunTiandan", kHunTiandanId, &tagMainParam::hunTiandan},
+        {"jiuZhuandan", kJiuZhuandanId, &tagMainParam::jiuZhuandan},
+        {"quenching", kTemperShardsId, &tagMainParam::quenching},
+        {"vipexp", kVipExperienceId, &tagMainParam::vipexp},
         {"viplevel", 0, &tagMainParam::vipLevel},
-        {"score", 11003, &tagMainParam::score},
-        {"trials", 11004, &tagMainParam::trials},
+        {"score", kArenaScoreId, &tagMainParam::score},
+        {"trials", kTrialPointsId, &tagMainParam::trials},
     };
     for (auto& currency : kInOrder) {
         if (!json::has(changes, currency.key)) continue;

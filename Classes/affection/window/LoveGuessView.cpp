@@ -6,6 +6,7 @@
 #include "affection/LoveRules.h"
 #include "affection/LoveWidgets.h"
 #include "core/tables/DataManager.h"
+#include "core/tables/ItemIds.h"
 #include "engine/scene/Actions.h"
 #include "hero/HeroModel.h"
 #include "shop/vip/VipModel.h"
@@ -21,8 +22,6 @@ using namespace engine;
 namespace {
 
 constexpr int kBoxes = 5;
-constexpr int kHeroine = 41098;
-constexpr int kHero = 41099;
 
 constexpr const char* kHandPictures[] = {"img_shitou.png", "img_jiandao.png", "img_bu.png"};
 
@@ -99,8 +98,9 @@ void LoveGuessView::initDrink() {
     LoveModel::getInstance()->getUnshown().guessGoodwillGains.clear();
     love::showPortrait(mPanel, "Img_hero", mStage.getPetId());
     const HeroParam* lead = HeroModel::getInstance()->getMainHero();
-    setPicture(mPanel, "Img_lead",
-               ResourceUtils::getHeroCompleteCardPath(lead && lead->sexTyp ? kHeroine : kHero));
+    setPicture(
+        mPanel, "Img_lead",
+        ResourceUtils::getHeroCompleteCardPath(lead && lead->sexTyp ? kFemaleProtagonist : kMaleProtagonist));
     mHeroCard.waitOutside();
     mLeadCard.waitOutside();
     setShown(mPanel, "Img_di1", true);

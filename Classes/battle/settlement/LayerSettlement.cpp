@@ -11,6 +11,7 @@
 #include "battle/stage/BattleArmature.h"
 #include "battle/stage/LayerFighter.h"
 #include "core/tables/DataManager.h"
+#include "core/tables/ItemIds.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Actions.h"
 #include "engine/scene/Director.h"
@@ -26,8 +27,7 @@ using namespace engine;
 namespace {
 
 const std::string kFolder = "Image/UIChapter/Settlement/";
-constexpr int kHeroCard = 4;     // an item's "itemTyp"
-constexpr int kRareQuality = 3;  // and the "itemQua" from which it sparkles
+constexpr int kRareQuality = 3;  // the "itemQua" from which an item sparkles
 constexpr int kSparkles = 3;
 
 int getItemNumber(int itemId, const char* column) {
@@ -278,7 +278,7 @@ void LayerSettlement::onLayerTouched() {
     // Further taps end on the root, and do nothing.
     mRoot->addTouchEventListener(nullptr);
     for (auto [itemId, amount] : mInfo.itemList) {
-        if (getItemNumber(itemId, "itemTyp") != kHeroCard) continue;
+        if (getItemNumber(itemId, "itemTyp") != kItemHero) continue;
         Node* card = LayerGetCard::create(itemId, false, amount, [self = Weak(this)] {
             if (self) self->goOn();
         });

@@ -5,6 +5,7 @@
 #include "core/ClampToInt.h"
 #include "core/MainModel.h"
 #include "core/tables/DataManager.h"
+#include "core/tables/ItemIds.h"
 #include "events/EventRewards.h"
 #include "events/welfare/OperateActRules.h"
 #include "hero/HeroModel.h"
@@ -13,7 +14,6 @@
 namespace {
 
 constexpr int kMonthCardDaysRow = 10125;
-constexpr int kGoldItem = 11001;
 
 // The tables and the server's supplement call their fields alike.
 struct RowFields {
@@ -154,7 +154,7 @@ void OperateActModel::takePrizes(const Json::Value& data, int gold) {
     changePrizeList.clear();
     for (const auto& item : gains.newItems)
         changePrizeList.push_back({item.templateId, item.amount});
-    if (gold > 0) changePrizeList.push_back({kGoldItem, gold});
+    if (gold > 0) changePrizeList.push_back({kGoldId, gold});
     for (const auto& currency : gains.currencies)
         changePrizeList.push_back({currency.id, currency.amount});
 }

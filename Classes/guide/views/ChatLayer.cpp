@@ -2,6 +2,7 @@
 
 #include "Utils/ResourceUtils.h"
 #include "core/MainModel.h"
+#include "core/tables/ItemIds.h"
 #include "engine/scene/Actions.h"
 #include "guide/GuideManager.h"
 #include "ui/Kit.h"
@@ -12,12 +13,11 @@ using namespace engine;
 
 namespace {
 
-constexpr int kProtagonist = 41099, kFemaleProtagonist = 41098;
 constexpr int kLeft = 1;
 constexpr Rgb kWhite{255, 255, 255};
 
 void showSpeaker(Widget* root, const std::string& name, int picture) {
-    if (picture == kProtagonist && MainModel::getInstance()->getMainParam().sex == 1)
+    if (picture == kMaleProtagonist && MainModel::getInstance()->getMainParam().sex == 1)
         picture = kFemaleProtagonist;
     auto* figure = root->need<Picture>("img_NPC");
     figure->loadTexture(ResourceUtils::getHeroCompleteCardPath(picture));

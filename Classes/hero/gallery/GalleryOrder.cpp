@@ -3,19 +3,18 @@
 #include <algorithm>
 
 #include "core/tables/DataManager.h"
+#include "core/tables/ItemIds.h"
 #include "hero/HeroModel.h"
 #include "item/backpack/ToolModel.h"
 
 namespace {
-
-constexpr int kHeroine = 41098, kHero = 41099;
 
 enum class Group { Recruitable, Protagonist, LineUp, Owned, Unowned };
 
 /// Smaller ones come first.
 std::pair<Group, int64_t> rankOf(int templateId) {
     if (isRecruitableById(templateId)) return {Group::Recruitable, -int64_t{templateId}};
-    if (templateId == kHeroine || templateId == kHero) return {Group::Protagonist, 0};
+    if (templateId == kFemaleProtagonist || templateId == kMaleProtagonist) return {Group::Protagonist, 0};
     if (const HeroParam* hero = HeroModel::getInstance()->searchHeroByTemplateId(templateId))
         return {hero->isOnBattle() ? Group::LineUp : Group::Owned, -int64_t{hero->battlePower}};
     return {Group::Unowned, -int64_t{ToolModel::getInstance()->searchHeroDebrisNum(templateId)}};
@@ -31,7 +30,7 @@ bool isRecruitableById(int templateId) {
 
 std::vector<int> listGalleryTemplates() {
     const HeroParam* protagonist = HeroModel::getInstance()->getMainHero();
-    const int leftOut = protagonist && protagonist->sexTyp == 1 ? kHero : kHeroine;
+    const int leftOut = protagonist && protagonist->sexTyp == 1 ? kMaleProtagonist : kFemaleProtagonist;
 
     std::vector<std::pair<std::pair<Group, int64_t>, int>> ranked;
     for (const auto& [id, row] : DataManager::getInstance()->getDTCharacter()->getTableData())

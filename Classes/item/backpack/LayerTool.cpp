@@ -6,6 +6,7 @@
 #include "Utils/StringFormat.h"
 #include "core/ClampToInt.h"
 #include "core/tables/DataManager.h"
+#include "core/tables/ItemIds.h"
 #include "engine/scene/Actions.h"
 #include "hero/HeroModel.h"
 #include "item/backpack/ToolModel.h"
@@ -24,7 +25,6 @@ namespace {
 
 constexpr TOOL_TYPE kTabTypes[] = {TOOL_TYPE_ALL, TOOL_TYPE_CHIP, TOOL_TYPE_MATERIAL, TOOL_TYPE_CONSUME};
 constexpr Grid kGrid{{104.4f, 109.4f}, 4};
-constexpr int kEquipment = 2;  // an "itemTyp"
 
 bool isSameIcon(const ToolCell& a, const ToolCell& b) {
     return a.id == b.id && a.part == b.part;
@@ -86,7 +86,7 @@ void LayerTool::showCell(Widget* holder, int index) {
     holder->setVisible(tool != nullptr);
     if (!tool) return;
     // An equipment's level can't be taken off an icon again, so such an icon isn't used twice.
-    if (holder->getChildren().empty() || holder->getTag() == kEquipment) {
+    if (holder->getChildren().empty() || holder->getTag() == kItemEquipment) {
         putInto(holder,
                 UIToolHeader::create(ResourceUtils::getSmallIconPath(tool->resId), UIToolHeader::kNoTool));
         holder->getChildren().front()->setScale(0.87f);
@@ -97,8 +97,8 @@ void LayerTool::showCell(Widget* holder, int index) {
     icon->setIconQua(tool->itemQua);
     icon->setChipMaskIcon(tool->itemTyp, tool->itemQua);
     holder->setTag(tool->itemTyp);
-    icon->setNumEx(tool->itemTyp == kEquipment ? -1 : cell.count);
-    if (tool->itemTyp == kEquipment) {
+    icon->setNumEx(tool->itemTyp == kItemEquipment ? -1 : cell.count);
+    if (tool->itemTyp == kItemEquipment) {
         icon->setLvl(tool->advLvl);
         icon->setEquipStars(tool->stars);
     }

@@ -1,11 +1,10 @@
 #include "item/backpack/ToolController.h"
 
+#include "core/tables/ItemIds.h"
 #include "item/Changes.h"
 #include "item/backpack/ToolModel.h"
 
 namespace {
-
-constexpr int kChest = 7;  // an "itemTyp"
 
 void mergeAndTell(ToolController::Command command, const Json::Value& data) {
     mergeChanges(data, {Change::Player, Change::Heroes, Change::Items});
@@ -34,7 +33,7 @@ void ToolController::sendOpenChestMsg(int itemId) {
 }
 
 void ToolController::parseUse(const Json::Value& data) {
-    if (json::getInt(data, "itemTyp") == kChest) {
+    if (json::getInt(data, "itemTyp") == kItemChest) {
         ToolModel::getInstance()->setIsUsedBox(true);
         ToolModel::getInstance()->setUsedBoxInfo(json::get(data, "showItem"));
     }

@@ -5,13 +5,12 @@
 #include "core/JsonRead.h"
 #include "core/sdk/TalkingData.h"
 #include "core/tables/DataManager.h"
+#include "core/tables/ItemIds.h"
 #include "shop/draw/TakeCardModel.h"
 
 namespace {
 
 // Rows of SYSTEM.d that name an item.
-constexpr int kGoldTicketRow = 10062;
-constexpr int kCoinTicketRow = 10063;
 constexpr int kShopDrawRow = 10052;
 
 tagTOOL_INFO readTool(const Json::Value& data) {
@@ -27,7 +26,8 @@ tagTOOL_INFO readTool(const Json::Value& data) {
 }
 
 void reportUse(const tagTOOL_INFO& tool, int amount) {
-    if (tool.itemTyp == 1 || tool.itemTyp == 3) TalkingData::onUse(tool.itemName, amount);
+    if (tool.itemTyp == kItemConsumable || tool.itemTyp == kItemHeroChip)
+        TalkingData::onUse(tool.itemName, amount);
 }
 
 int difference(int now, int before) {

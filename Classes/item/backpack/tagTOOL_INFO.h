@@ -30,7 +30,7 @@ struct tagTOOL_INFO {
     int stack = 0;
     std::string itemName;
     int resId = 0;
-    int itemTyp = 0;  ///< 1 and 3 consumed by use, 2 equipment, 7 a chest
+    int itemTyp = 0;  ///< an ItemType
     int locat = 0;    ///< a TOOL_LOCATION
     int maxSta = 0;   ///< the most that one icon shows
     int itemQua = 0;

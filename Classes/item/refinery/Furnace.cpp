@@ -4,13 +4,10 @@
 #include <utility>
 
 #include "core/tables/DataManager.h"
+#include "core/tables/ItemIds.h"
 #include "item/backpack/ToolModel.h"
 
 namespace {
-
-// "itemTyp" of ALLITEM.d.
-constexpr int kChip = 3;
-constexpr int kMaterial = 6;
 
 /// A stack beyond all reason mustn't fill the memory.
 constexpr int kMostEntriesOfAStack = 1000;
@@ -37,7 +34,7 @@ void Furnace::load(FURNACE_TYPE type) {
     };
     std::vector<Entry> entries;
     for (const auto& [id, tool] : ToolModel::getInstance()->getToolList()) {
-        if (tool.itemTyp != (type == FURNACE_BAGUA ? kMaterial : kChip)) continue;
+        if (tool.itemTyp != (type == FURNACE_BAGUA ? kItemMaterial : kItemHeroChip)) continue;
         const int most = tool.maxSta < 1 ? tool.stack : tool.maxSta;
         for (int rest = tool.stack, made = 0; rest > 0 && made < kMostEntriesOfAStack; rest -= most, ++made)
             entries.push_back(

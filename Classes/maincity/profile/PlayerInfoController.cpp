@@ -2,6 +2,7 @@
 
 #include "core/sdk/TalkingData.h"
 #include "core/tables/DataManager.h"
+#include "core/tables/ItemIds.h"
 #include "hero/HeroModel.h"
 #include "item/Changes.h"
 #include "maincity/profile/PlayerInfoModel.h"
@@ -9,7 +10,6 @@
 namespace {
 
 constexpr int kRenameCostRow = 10090;
-constexpr int kGoldItem = 11001, kCoinItem = 11002;
 
 }  // namespace
 
@@ -61,7 +61,7 @@ void PlayerInfoController::parseExchange(const Json::Value& data) {
     mergeChanges(json::get(data, "changeInfo"), {Change::Player, Change::Heroes, Change::Items}, &gains);
     ItemCounts& gifts = PlayerInfoModel::getInstance()->getNewTools();
     gifts.clear();
-    for (int money : {kGoldItem, kCoinItem})
+    for (int money : {kGoldId, kCoinId})
         for (const auto& [id, amount] : gains.currencies)
             if (id == money) gifts.push_back({id, amount});
     for (const tagTOOL_New_INFO& item : gains.newItems)

@@ -6,13 +6,13 @@
 #include "core/JsonRead.h"
 #include "core/MainModel.h"
 #include "core/tables/DataManager.h"
+#include "core/tables/ItemIds.h"
 #include "hero/HeroModel.h"
 #include "item/Changes.h"
 
 namespace {
 
 constexpr int kRankReward = 1, kVictoryReward = 2;  // "rewardType"
-constexpr int kHonor = 11003;
 
 std::vector<PVP_PLAYER_DATA> readPlayers(const Json::Value& list, const char* rankKey) {
     std::vector<PVP_PLAYER_DATA> players;
@@ -88,7 +88,7 @@ void PvpModel::parsePvpPrizeData(const Json::Value& data) {
     prizeList.clear();
     for (auto& item : gains.newItems)
         prizeList.push_back({item.templateId, item.amount});
-    prizeList.push_back({kHonor, honor});
+    prizeList.push_back({kArenaScoreId, honor});
     notify(PVP_PRIZE);
 }
 

@@ -2,6 +2,7 @@
 #include "Utils/ResourceUtils.h"
 #include "battle/FightController.h"
 #include "core/tables/DataManager.h"
+#include "core/tables/ItemIds.h"
 #include "engine/scene/Actions.h"
 #include "hero/HeroModel.h"
 #include "modes/maze/LayerMaze.h"
@@ -17,7 +18,6 @@ using namespace engine;
 
 namespace {
 
-constexpr int kHeroine = 41098, kHero = 41099;
 constexpr int kOfferIconZ = 1, kOfferPopupZ = 5, kCardPanelZ = 5;
 
 const MazeInfos& maze() {
@@ -26,7 +26,7 @@ const MazeInfos& maze() {
 
 int getProtagonistPicture() {
     const HeroParam* protagonist = HeroModel::getInstance()->getMainHero();
-    return protagonist && protagonist->sexTyp != 0 ? kHeroine : kHero;
+    return protagonist && protagonist->sexTyp != 0 ? kFemaleProtagonist : kMaleProtagonist;
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "core/LocalTimer.h"
 #include "core/tables/DataManager.h"
+#include "core/tables/ItemIds.h"
 #include "engine/scene/Actions.h"
 #include "ui/Kit.h"
 #include "ui/boxes/CustomGoldTips.h"
@@ -19,17 +20,15 @@ constexpr Vec2 kCentrePos{500, 200};
 constexpr float kFlight = 0.5f;
 constexpr int kCardZ = 12;
 constexpr char kAwaitReply[] = "LayerMazeLimitBuy::expire";
-// The "itemTyp" of "ALLITEM.d".
-constexpr int kPlainItem = 1, kHeroChip = 3, kHero = 4;
 
 void showGain(const tagTOOL_New_INFO& gain, const RowData& item) {
     switch (item.getIntData("itemTyp")) {
-        case kPlainItem:
+        case kItemConsumable:
             return CustomTips::showUtf8(format("获得：%d个", gain.amount) + item.getStringData("itemName"),
                                         "Image/Icon/global/img_tishi_di.png", 30, {84, 255, 38});
-        case kHero:
+        case kItemHero:
             return showPopup(LayerGetCard::create(gain.templateId, false, gain.amount, nullptr));
-        case kHeroChip:
+        case kItemHeroChip:
             return showPopup(LayerGetCard::create(item.getIntData("transItem"), true, gain.amount, nullptr));
     }
 }

@@ -1,6 +1,7 @@
 #include "shop/draw/CardReveal.h"
 
 #include "core/tables/DataManager.h"
+#include "core/tables/ItemIds.h"
 #include "engine/anim/Armature.h"
 #include "engine/scene/Actions.h"
 #include "ui/Kit.h"
@@ -13,7 +14,6 @@ namespace {
 
 constexpr int kTen = 10;
 constexpr int kBackTag = 10, kFrontTag = 11;
-constexpr int kHeroItemType = 4;
 constexpr float kHalfTurn = 0.1f;
 
 void showSide(Node* slot, bool front) {
@@ -115,7 +115,7 @@ void CardReveal::animationShowCard(size_t index) {
 void CardReveal::presentThenContinue(size_t index) {
     const tag_New_Card_INFO& result = mResults[index];
     const RowData* item = DataManager::getInstance()->searchToolById(result.id);
-    if (!item || item->getIntData("itemTyp") != kHeroItemType) return animationShowCard(index + 1);
+    if (!item || item->getIntData("itemTyp") != kItemHero) return animationShowCard(index + 1);
 
     const bool owned = result.count2 >= 1;
     auto goOn = [this, index, owned] {

@@ -5,14 +5,13 @@
 #include "core/ClampToInt.h"
 #include "core/JsonRead.h"
 #include "core/tables/DataManager.h"
+#include "core/tables/ItemIds.h"
 #include "item/Changes.h"
 #include "item/backpack/ToolModel.h"
 
 namespace {
 
 constexpr int kFreeDrawsADay = 5;
-constexpr int kGoldTicketRow = 10062;
-constexpr int kCoinTicketRow = 10063;
 
 }  // namespace
 

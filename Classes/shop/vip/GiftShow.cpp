@@ -1,12 +1,12 @@
 #include "shop/vip/GiftShow.h"
 
 #include "core/tables/DataManager.h"
+#include "core/tables/ItemIds.h"
 #include "ui/popups/LayerGetCard.h"
 
 bool GiftShow::isHeroCard(const ItemCount& item) {
-    constexpr int kHeroCard = 4;
     const RowData* row = DataManager::getInstance()->searchToolById(item.id);
-    return row && row->getIntData("itemTyp") == kHeroCard;
+    return row && row->getIntData("itemTyp") == kItemHero;
 }
 
 void GiftShow::showHero(int cardId) {

@@ -2,13 +2,13 @@
 
 #include "Utils/ResourceUtils.h"
 #include "core/tables/DataManager.h"
+#include "core/tables/ItemIds.h"
 #include "ui/Kit.h"
 
 using namespace engine;
 
 namespace {
 
-constexpr int kHeroChip = 3, kHero = 4;
 constexpr int kMaxStars = 6;
 
 }  // namespace
@@ -20,11 +20,11 @@ bool UICardPrize::init(int itemId) {
 
     RowData* item = DataManager::getInstance()->searchToolById(itemId);
     int type = item ? item->getIntData("itemTyp") : 0;
-    RowData* hero = type == kHero ? DataManager::getInstance()->searchCharacterById(itemId) : nullptr;
-    bool known = type == kHero ? hero : item;
+    RowData* hero = type == kItemHero ? DataManager::getInstance()->searchCharacterById(itemId) : nullptr;
+    bool known = type == kItemHero ? hero : item;
     setShown(root, "img_back", known);
     setShown(root, "img_card", known);
-    setShown(root, "img_chip", type == kHeroChip);
+    setShown(root, "img_chip", type == kItemHeroChip);
     setShown(root, "star_Panel", hero);
     if (!known) return true;
 
@@ -35,7 +35,7 @@ bool UICardPrize::init(int itemId) {
         setShown(root, "star_" + std::to_string(star), hero && star <= grade);
 
     auto* picture = root->need<Picture>("img_card");
-    if (type == kHero || type == kHeroChip) {
+    if (type == kItemHero || type == kItemHeroChip) {
         picture->loadTexture(ResourceUtils::getHalfCardPath(item->getIntData("resId")));
     } else {
         picture->loadTexture(ResourceUtils::getSmallIconPath(item->getIntData("resId")));

@@ -5,6 +5,7 @@
 #include "Utils/ResourceUtils.h"
 #include "Utils/StringFormat.h"
 #include "core/tables/DataManager.h"
+#include "core/tables/ItemIds.h"
 #include "engine/anim/Armature.h"
 #include "engine/scene/Actions.h"
 #include "engine/ui/LoadingBar.h"
@@ -56,7 +57,6 @@ constexpr char kMaterialGlow[] = "AniCailiaoEffe";
 
 constexpr int kZMain = 1, kZMask = 4, kZFrame = 5, kZBadge = 8, kZMark = 9, kZOverMarks = 10, kZGlow = 19;
 constexpr int kMaxStars = 6, kMaxEquipStars = 4, kMaxQuench = 5, kMaxAdvance = 4;
-constexpr int kHeroChip = 3, kTreasureChip = 8;
 constexpr Rgb kLevelColor{255, 252, 34};
 
 std::string global(const std::string& file) {
@@ -229,8 +229,8 @@ void UIToolHeader::checkChip(int itemId) {
 }
 
 void UIToolHeader::setChipMaskIcon(int itemType, int quality) {
-    if (itemType != kHeroChip && itemType != kTreasureChip) return showMark(kChip, false);
-    int look = itemType == kHeroChip ? 3 : std::max(quality, 2) - 2;
+    if (itemType != kItemHeroChip && itemType != kItemTreasureChip) return showMark(kChip, false);
+    int look = itemType == kItemHeroChip ? 3 : std::max(quality, 2) - 2;
     loadMark(kChip, global(numbered("btn_kuang_juese_suipian", look) + ".png"), kZMask);
 }
 

@@ -1,6 +1,7 @@
 // What an icon does under a finger: its selected frame and its tooltip.
 #include "Utils/DisplayConstants.h"
 #include "core/tables/DataManager.h"
+#include "core/tables/ItemIds.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Panel.h"
@@ -13,7 +14,6 @@ using namespace engine;
 
 namespace {
 
-constexpr int kEquipment = 2;
 constexpr int kZTips = 999;
 constexpr Rgb kTipsColor{172, 146, 126};
 
@@ -40,7 +40,7 @@ std::string UIToolHeader::getPartTypeStr(int part) {
 }
 
 std::string UIToolHeader::getItemTypeStr(int itemType) const {
-    if (itemType == kEquipment) {
+    if (itemType == kItemEquipment) {
         RowData* equipment = DataManager::getInstance()->searchEquipmentById(mToolId);
         return equipment ? getPartTypeStr(equipment->getIntData("partTyp")) : "";
     }

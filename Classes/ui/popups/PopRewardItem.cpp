@@ -2,11 +2,11 @@
 
 #include "Utils/ResourceUtils.h"
 #include "core/tables/DataManager.h"
+#include "core/tables/ItemIds.h"
 #include "ui/icons/ItemIcons.h"
 
 namespace {
 
-constexpr int kFriendshipItemRow = 10111;
 constexpr int kNoItem = -1;
 
 struct Kind {
@@ -16,18 +16,18 @@ struct Kind {
 };
 /// In the order of PopRewardItem::Type.
 constexpr Kind kKinds[] = {
-    {"coin", "银币", 11002},
-    {"gold", "金币", 11001},
-    {"exp", "经验", 11010},
+    {"coin", "银币", kCoinId},
+    {"gold", "金币", kGoldId},
+    {"exp", "经验", kExperienceId},
     {"", ""},
     {"power", "体力"},
-    {"11005", "帮贡", 11005},
-    {"11003", "竞技场积分", 11003},
-    {"11004", "试炼积分", 11004},
-    {"11008", "VIP经验", 11008},
-    {"11006", "浑天丹", 11006},
-    {"11007", "九转丹", 11007},
-    {"11009", "淬炼碎片", 11009},
+    {"11005", "帮贡", kGuildCreditId},
+    {"11003", "竞技场积分", kArenaScoreId},
+    {"11004", "试炼积分", kTrialPointsId},
+    {"11008", "VIP经验", kVipExperienceId},
+    {"11006", "浑天丹", kHunTiandanId},
+    {"11007", "九转丹", kJiuZhuandanId},
+    {"11009", "淬炼碎片", kTemperShardsId},
     {"cangbao", "藏宝图"},
     {"10000", "友情点"},
 };

@@ -3,6 +3,7 @@
 #include "Utils/StringFormat.h"
 #include "core/MainModel.h"
 #include "core/login/LoginController.h"
+#include "core/tables/ItemIds.h"
 #include "engine/anim/Armature.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Actions.h"
@@ -31,8 +32,10 @@ engine::Scene* LayerCreateRole::createScene() {
 }
 
 LayerCreateRole::LayerCreateRole()
-    : mMale{41099, "Image/UICreat/MainHero/male", {"wait", "atk", "atks3", "manuSkl2", "victory"}},
-      mFemale{41098, "Image/UICreat/MainHero/female", {"wait", "atk", "atks", "manuSkl", "victory"}} {
+    : mMale{kMaleProtagonist, "Image/UICreat/MainHero/male", {"wait", "atk", "atks3", "manuSkl2", "victory"}},
+      mFemale{kFemaleProtagonist,
+              "Image/UICreat/MainHero/female",
+              {"wait", "atk", "atks", "manuSkl", "victory"}} {
     MainModel::getInstance()->addObserver(this);
 }
 

@@ -2,11 +2,11 @@
 
 #include <climits>
 
+#include "core/tables/ItemIds.h"
 #include "world/Module.h"
 
 namespace {
 
-constexpr int kChest = 7;  // an "itemTyp"
 constexpr int kStaminaPowder = 10020;
 constexpr int kRations = 10021;
 
@@ -43,7 +43,7 @@ Json::Value use(Request& request) {
     int templateId = row.getIntData("id"), amount = request.number("amount");
     require(row.getIntData("useTyp") == 0, "该道具不能直接使用");
     require(request.role.level() >= row.getIntData("usaLvl"), "等级不足");
-    if (row.getIntData("itemTyp") == kChest) {
+    if (row.getIntData("itemTyp") == kItemChest) {
         for (int i = 0; i < amount; ++i)
             request.ledger.gain(openChest(row));
     } else {
