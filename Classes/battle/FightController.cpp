@@ -14,18 +14,15 @@
 #include "core/JsonRead.h"
 #include "core/MainModel.h"
 #include "core/net/AbstractCommunicator.h"
-#include "engine/scene/Director.h"
 #include "hero/HeroModel.h"
 #include "item/Changes.h"
 #include "item/backpack/ToolModel.h"
 #include "lineup/formation/FormationModel.h"
-#include "maincity/MainCityLoadingScene.h"
 #include "modes/arena/PvpModel.h"
 #include "modes/plunder/RobController.h"
 #include "modes/plunder/RobModel.h"
 #include "modes/tower/TowerModel.h"
 #include "ui/Screens.h"
-#include "ui/boxes/CustomPop.h"
 
 namespace {
 
@@ -71,14 +68,7 @@ Json::Value withLineup(int id) {
 
 /// Back to the city, where the player reads why there is no fight.
 void leaveRefusedFight(const Json::Value& root) {
-    auto* city = MainCityLoadingScene::create();
-    if (engine::Own<CustomPop> box =
-            CustomPop::create(json::getString(root, "msg"), nullptr, CUSTOM_POP_OK)) {
-        box->removeFromParent(false);
-        city->addChild(box);
-    }
-    engine::Director::getInstance().popToRootScene();
-    engine::Director::getInstance().replaceScene(city);
+    Screens::retreatToCity(json::getString(root, "msg"));
 }
 
 bool isRefusal(const Json::Value& root) {

@@ -7,6 +7,8 @@
 ///     returnTo…  replaces a battle's scene by the screen that it began on, entered or pushed as that was
 #pragma once
 
+#include <string>
+
 namespace engine {
 class Node;
 }
@@ -25,6 +27,8 @@ public:
     // The city.
     static void enterCity();
     static void enterCityLoading();  ///< fetches first what the city lacks
+    /// From wherever he is: all pushed scenes go, and he reads the notice on his way.
+    static void retreatToCity(const std::string& notice);
     static void showTasks(engine::Node* parent);
     static void showMail(engine::Node* parent);
     static void showSign(engine::Node* parent);
@@ -87,6 +91,7 @@ public:
     static void showFriends(engine::Node* parent);
     static void enterFriends();
     static void showChat(engine::Node* parent);
+    static void showChatWith(int roleId, const std::string& name);  ///< over the running scene
     static engine::Node* createNoticeTicker();  ///< for the city to place; null when there is none
     static void enterJoinGroup();               ///< the guilds, for a player in none
     static void enterMyGroup();

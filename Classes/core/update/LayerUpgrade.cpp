@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "Utils/DisplayUtils.h"
-#include "core/login/screens/LayerLogin.h"
+#include "core/update/IUpgradeOwner.h"
 #include "core/update/UpgradeController.h"
 #include "engine/base/Clock.h"
 #include "engine/system/Application.h"
@@ -110,7 +110,7 @@ void LayerUpgrade::initButtons(Widget& root) {
     });
 }
 
-void LayerUpgrade::setOwner(LayerLogin* owner) {
+void LayerUpgrade::setOwner(Node* owner) {
     mOwner = owner;
 }
 
@@ -219,6 +219,6 @@ void LayerUpgrade::onUpgradeDone() {
 }
 
 void LayerUpgrade::update(float) {
-    if (auto* owner = static_cast<LayerLogin*>(mOwner.get())) owner->onUpgradeDone("");
+    if (auto* owner = dynamic_cast<IUpgradeOwner*>(mOwner.get())) owner->onUpgradeDone("");
     removeFromParent();
 }

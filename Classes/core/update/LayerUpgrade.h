@@ -13,7 +13,6 @@ class LoadingBar;
 class Text;
 class Widget;
 }  // namespace engine
-class LayerLogin;
 
 class LayerUpgrade : public engine::Layer {
 public:
@@ -23,7 +22,7 @@ public:
     void update(float) override;
 
     /// Who is told when the screen ends.
-    void setOwner(LayerLogin* owner);
+    void setOwner(Node* owner);  ///< an IUpgradeOwner
     void checkUpgrade();
 
     // What the controller reports; sizes are in bytes.

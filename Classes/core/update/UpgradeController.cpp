@@ -4,7 +4,7 @@
 
 #include "core/CLocalData.h"
 #include "core/TextNumbers.h"
-#include "core/login/screens/LayerLogin.h"
+#include "core/update/IUpgradeOwner.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Director.h"
 #include "engine/system/Application.h"
@@ -61,6 +61,6 @@ void UpgradeController::onLbCheckUpgradeDone(const std::string& result) {
     engine::logInfo(kTag, "onLbCheckUpgradeDone result = %d", code);
     if (code == kUpdateTakesOver) return;
     onMainThread([] {
-        if (auto* login = dynamic_cast<LayerLogin*>(getInstance()->mView.get())) login->onUpgradeDone("");
+        if (auto* login = dynamic_cast<IUpgradeOwner*>(getInstance()->mView.get())) login->onUpgradeDone("");
     });
 }

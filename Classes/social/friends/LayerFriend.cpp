@@ -4,7 +4,6 @@
 
 #include "Utils/ResourceLoader.h"
 #include "guide/GuideManager.h"
-#include "social/chat/LayerChat.h"
 #include "social/friends/FriendController.h"
 #include "social/friends/SceneFriend.h"
 #include "ui/Kit.h"
@@ -263,9 +262,7 @@ void LayerFriend::showPlayer(const FriendCard& player) {
     bindButton(popup->need("Button_delete"), [id = player.id] { confirmDeletion(id); });
     bindButton(popup->need("Button_message"), [this, player] {
         setShown(getRoot(), "playChoose", false);
-        LayerChat* chat = LayerChat::create();
-        if (chat) chat->talkTo(player.id, player.nickname);
-        showPopup(chat);
+        Screens::showChatWith(player.id, player.nickname);
     });
     setShown(getRoot(), "playChoose", true);
     ActionCreator::runCommDlgAction(popup, nullptr);

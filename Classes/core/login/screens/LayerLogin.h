@@ -7,6 +7,7 @@
 #include <string>
 
 #include "core/login/ILoginView.h"
+#include "core/update/IUpgradeOwner.h"
 #include "engine/scene/Layer.h"
 
 namespace engine {
@@ -17,7 +18,7 @@ enum class TouchEventType;
 }  // namespace engine
 class EditBoxEx;
 
-class LayerLogin : public engine::Layer, public ILoginView {
+class LayerLogin : public engine::Layer, public ILoginView, public IUpgradeOwner {
 public:
     enum UI_BTN_FALG {
         BTN_MODIFY_PWD = 0,
@@ -43,7 +44,7 @@ public:
     void onExit() override;
 
     /// The update check has ended, and the login may go on.
-    void onUpgradeDone(std::string);
+    void onUpgradeDone(std::string) override;
     /// Starts the channel SDK's login on the next frame.
     void loginSdk();
     /// Starts the update check by hand.
