@@ -88,8 +88,7 @@ void LayerUpgrade::initTexts(Widget& root) {
     mSize = mOffer->need<Text>("Lab_Size");
     mSize->setTextColor({142, 239, 63});
     setTextAddStroke(mSize, {0, 47, 45}, 2);
-    label(&root, "Lab_Content_1")->setTextColor({232, 222, 181});
-    mUnfinished->need<Text>("Lab_Content_1");
+    root.need<Text>("Lab_Content_1")->setTextColor({232, 222, 181});
 
     mState = mProgress->need<Text>("Lab_State");
     mState->setString("准备更新...");

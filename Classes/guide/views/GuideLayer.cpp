@@ -49,9 +49,7 @@ bool GuideLayer::init(const std::string& layoutName, bool tapInsideOnly) {
     addChild(root, 1);
 
     mArea = root->find("Panel_yindaoqu");
-    if (auto* tip = dynamic_cast<Text*>(root->find("lab_tishi"))) {
-        tip->setTouchEnabled(false);
-    }
+    if (auto* tip = dynamic_cast<Text*>(root->find("lab_tishi"))) tip->setTouchEnabled(false);
     if (Widget* ring = root->find("img_quan")) {
         if (Widget* arrow = root->find("img_jiantou")) bob(*arrow, *ring);
         if (ring->isVisible()) {

@@ -69,8 +69,7 @@ void showState(UIToolHeader* cell, int stat) {
 void offerToMakeUp(int position) {
     const int price = LayerSignModel::getInstance()->getPrice();
     auto onOk = [=] {
-        if (!checkGold(price)) return;
-        LayerSignController::getInstance()->sendSignRecvice(position);
+        if (checkGold(price)) LayerSignController::getInstance()->sendSignRecvice(position);
     };
     CustomPop::confirm(format("是否花费%d金币进行补签", price), onOk);
 }

@@ -194,9 +194,7 @@ void PvpLayer::fillOpponent(Widget* row, int index) {
 }
 
 void PvpLayer::onBtnSendFight(const PVP_PLAYER_DATA& enemy) {
-    if (model().lessCount < 1) {
-        return CustomPop::confirm("挑战次数不足,是否购买", [] { offerChallenges(); });
-    }
+    if (model().lessCount < 1) return CustomPop::confirm("挑战次数不足,是否购买", offerChallenges);
     if (!mayChallenge(model().pvporder, enemy.pvporder))
         return CustomPop::show(format("不自量力，达到排名前%d再来挑战吧", kRankToChallengeTop));
     model().curEnemy = enemy;

@@ -105,9 +105,8 @@ void LayerRob::onRob(int enemyId) {
     if (!checkEnergy(1)) return;
     // The first row decides, whichever was touched.
     const std::vector<tagROB_PLAYER_INFO>& enemies = model().getRobEnemyInfo();
-    if (mInTruce && (enemies.empty() || enemies.front().isPlayer())) {
+    if (mInTruce && (enemies.empty() || enemies.front().isPlayer()))
         return CustomPop::confirm("掠夺将取消免战时间，是否继续？", [enemyId] { startFight(enemyId); });
-    }
     mPnlRob->setVisible(false);
     startFight(enemyId);
 }

@@ -1,7 +1,6 @@
 /// What several of the guild's screens show alike.
 #pragma once
 
-#include <functional>
 #include <string>
 #include <vector>
 

@@ -184,9 +184,8 @@ void LayerTower::showSweepSettlement(const tagTowerSweepSettlement& settlement) 
 // --- the reset
 
 void LayerTower::askReset() {
-    if (controller().handlePreResetTower()) {
+    if (controller().handlePreResetTower())
         return CustomPop::confirm("重置后返回第一关，是否确认？", [] { controller().handleResetTower(); });
-    }
     VipBuyPanels::Terms terms{model().getTowerResetCost(), model().getCurVipLeftTimes(),
                               model().getCurMaxTimes()};
     if (terms.price < 0) return CustomTips::show("今日购买次数不足");
