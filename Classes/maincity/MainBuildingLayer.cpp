@@ -5,7 +5,6 @@
 
 #include "Utils/SoundUtils.h"
 #include "core/MainModel.h"
-#include "engine/anim/Armature.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/View.h"
 #include "engine/scene/Director.h"
@@ -19,6 +18,7 @@
 #include "shop/market/ShopController.h"
 #include "shop/market/ShopModel.h"
 #include "ui/Screens.h"
+#include "ui/kit/Armatures.h"
 #include "ui/kit/Layouts.h"
 
 using engine::Director;
@@ -182,7 +182,7 @@ void MainBuildingLayer::initFloors() {
     auto* ground = engine::Sprite::create("Image/UInewmain/floor.png");
     ground->setAnchorPoint({0, 0});
     last->addChild(ground);
-    auto* life = engine::Armature::load("Image/Ani_zhuchengjiemian_DI/Ani_zhuchengjiemian_DI.ExportJson");
+    auto* life = loadArmature("Ani_zhuchengjiemian_DI");
     life->play("Animation1");
     last->addChild(life);
 }

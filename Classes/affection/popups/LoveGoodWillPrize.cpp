@@ -2,12 +2,12 @@
 
 #include "affection/LoveRules.h"
 #include "affection/LoveWidgets.h"
-#include "engine/anim/Armature.h"
 #include "engine/scene/Actions.h"
 #include "guide/GuideManager.h"
 #include "ui/Kit.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/kit/ActionCreator.h"
+#include "ui/kit/Armatures.h"
 
 using namespace engine;
 
@@ -51,14 +51,7 @@ void LoveGoodWillPrize::setPnlPrize(const ItemCounts& rewards) {
 
 void LoveGoodWillPrize::setAnimationLoveFeelUp(bool hasRewards) {
     Widget* title = getRoot()->need("Img_title");
-    auto* light = Armature::load("Image/Anitupo1/Anitupo1.ExportJson");
-    light->setScale(0.6f);
-    light->setPosition(title->getContentSize().width / 2 + 20, -130);
-    light->onMovement = [light](MovementEvent event, const std::string&) {
-        if (event == MovementEvent::Complete) light->play("Anihaoganxunhuan");
-    };
-    light->play("Anihaogan");
-    title->addChild(light, 2);
+    addCaptionLight(title, "Anihaogan");
 
     float seconds = 0.3f;
     auto fadeInNext = [&](const char* name) {

@@ -3,12 +3,12 @@
 #include "Utils/SoundUtils.h"
 #include "campaign/ChapterController.h"
 #include "campaign/ChapterModel.h"
-#include "engine/anim/Armature.h"
 #include "engine/ui/LoadingBar.h"
 #include "ui/Kit.h"
 #include "ui/boxes/CustomTips.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/kit/ActionCreator.h"
+#include "ui/kit/Armatures.h"
 #include "ui/popups/PopReward.h"
 
 using namespace engine;
@@ -16,7 +16,7 @@ using namespace engine;
 namespace {
 
 Armature* addShine(Node* box, const char* movement, int above) {
-    auto* shine = Armature::load("Image/AniXingjijiangli/AniXingjijiangli.ExportJson");
+    auto* shine = loadArmature("AniXingjijiangli");
     shine->setPosition(box->getPosition());
     shine->setVisible(false);
     shine->play(movement);

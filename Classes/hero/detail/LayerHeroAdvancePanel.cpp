@@ -4,7 +4,6 @@
 #include "core/MainModel.h"
 #include "core/net/Requests.h"
 #include "core/tables/DataManager.h"
-#include "engine/anim/Armature.h"
 #include "engine/scene/Actions.h"
 #include "hero/HeroWidgets.h"
 #include "hero/detail/LayerHero.h"
@@ -15,6 +14,7 @@
 #include "ui/boxes/CustomTips.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/icons/SkillIcon.h"
+#include "ui/kit/Armatures.h"
 #include "ui/popups/CommonBuyModel.h"
 
 using namespace engine;
@@ -62,10 +62,9 @@ UIToolHeader* createMaterialIcon(const AdvMatParam& material, Node* screen) {
 }
 
 Armature* addLight(Widget* panel, const std::string& name, const std::string& movement, Vec2 offset) {
-    auto* light = Armature::load("Image/" + name + "/" + name + ".ExportJson");
-    light->setPosition(panel->getContentSize().middle() + offset);
-    light->play(movement);
-    panel->addChild(light, 999);
+    Armature* light = playArmature(panel, name, movement);
+    light->setPosition(light->getPosition() + offset);
+    light->setZOrder(999);
     return light;
 }
 
@@ -75,7 +74,7 @@ void LayerHero::initAdvancePanel() {
     for (bool isBreak : {false, true}) {
         Widget* button = getPanel(Tab::Advance)->need(isBreak ? kBreakButton : kAdvanceButton);
         bindButton(button, [this, isBreak] { startAdvance(isBreak); });
-        auto* light = Armature::load("Image/AniKaishijuexing/AniKaishijuexing.ExportJson");
+        auto* light = loadArmature("AniKaishijuexing");
         light->setPosition(button->getContentSize().middle());
         light->setVisible(false);
         button->addChild(light, 9, kButtonLight);

@@ -3,7 +3,6 @@
 #include "Utils/ResourceUtils.h"
 #include "core/ClampToInt.h"
 #include "core/tables/DataManager.h"
-#include "engine/anim/Armature.h"
 #include "engine/scene/Actions.h"
 #include "guide/GuideManager.h"
 #include "hero/HeroWidgets.h"
@@ -11,6 +10,7 @@
 #include "ui/Kit.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/icons/SkillIcon.h"
+#include "ui/kit/Armatures.h"
 #include "ui/text/SimpleRichText.h"
 
 using namespace engine;
@@ -90,7 +90,7 @@ void LayerHeroAdvance::showSkill(const SkillChange& change) {
 void LayerHeroAdvance::startSkillAni() {
     if (!mSkillIcon) return unlock();
     auto flash = [this] {
-        auto* light = Armature::load("Image/anitupo5/anitupo5.ExportJson");
+        auto* light = loadArmature("anitupo5");
         light->onMovement = [this, light](MovementEvent, const std::string&) {
             light->removeFromParent();
             unlock();

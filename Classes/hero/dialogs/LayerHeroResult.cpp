@@ -2,12 +2,12 @@
 
 #include "Utils/ResourceUtils.h"
 #include "core/tables/DataManager.h"
-#include "engine/anim/Armature.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Actions.h"
 #include "hero/HeroParam.h"
 #include "ui/Kit.h"
 #include "ui/icons/CardAnchor.h"
+#include "ui/kit/Armatures.h"
 
 using namespace engine;
 
@@ -31,7 +31,7 @@ void LayerHeroResult::showHero(const HeroParam& hero) {
 
 void LayerHeroResult::playLight(const std::string& opening, const std::string& loop,
                                 std::function<void()> then) {
-    auto* light = Armature::load("Image/Anitupo1/Anitupo1.ExportJson");
+    auto* light = loadArmature("Anitupo1");
     light->setPosition(getContentSize().middle() + Vec2{0, 55});
     light->setScale(0.8f);
     light->onMovement = [light, opening, loop, then = std::move(then)](MovementEvent,

@@ -3,13 +3,13 @@
 #include <cmath>
 
 #include "Utils/ResourceUtils.h"
-#include "engine/anim/Armature.h"
 #include "engine/scene/Actions.h"
 #include "hero/HeroModel.h"
 #include "hero/fate/FateModel.h"
 #include "ui/Kit.h"
 #include "ui/controls/LayerCommHeadInfo.h"
 #include "ui/icons/UIToolHeader.h"
+#include "ui/kit/Armatures.h"
 
 using namespace engine;
 
@@ -34,10 +34,8 @@ std::string lockPictureOf(int slot) {
 }
 
 Armature* playThread(const std::string& movement, Node* parent, int zOrder) {
-    auto* thread = Armature::load("Image/Anijieyuanxian/Anijieyuanxian.ExportJson");
-    thread->setPosition(parent->getContentSize().middle());
-    thread->play(movement);
-    parent->addChild(thread, zOrder);
+    Armature* thread = playArmature(parent, "Anijieyuanxian", movement);
+    thread->setZOrder(zOrder);
     return thread;
 }
 

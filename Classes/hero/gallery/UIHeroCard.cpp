@@ -2,12 +2,12 @@
 
 #include "Utils/ResourceUtils.h"
 #include "core/tables/DataManager.h"
-#include "engine/anim/Armature.h"
 #include "hero/HeroWidgets.h"
 #include "hero/gallery/GalleryOrder.h"
 #include "item/backpack/ToolModel.h"
 #include "ui/Kit.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/kit/Armatures.h"
 
 using namespace engine;
 
@@ -108,7 +108,7 @@ void UIHeroCard::setRecruitVisible(bool visible) {
     if (!visible) {
         removeChild(std::exchange(mRecruitLight, nullptr));
     } else if (!mRecruitLight) {
-        mRecruitLight = Armature::load("Image/AniZhaomu/AniZhaomu.ExportJson");
+        mRecruitLight = loadArmature("AniZhaomu");
         mRecruitLight->setPosition(getContentSize().middle());
         mRecruitLight->play(0);
         addChild(mRecruitLight, 999);

@@ -1,9 +1,9 @@
 #include "item/artifact/ArtifactStage.h"
 
-#include "engine/anim/Armature.h"
 #include "engine/scene/Actions.h"
 #include "item/artifact/ArtifactParam.h"
 #include "ui/Kit.h"
+#include "ui/kit/Armatures.h"
 
 using namespace engine;
 
@@ -12,21 +12,16 @@ namespace {
 const std::string kPictures = "Image/UIArtifacts/image/";
 constexpr int kFloating = 999;  // the action's tag
 
-Vec2 middleOf(const Node* node) {
-    return {node->getContentSize().width / 2, node->getContentSize().height / 2};
-}
-
 Picture* addCentred(Node* parent, const std::string& name, const std::string& path, int zOrder = 0) {
-    Picture* picture = addPicture(parent, path, middleOf(parent), zOrder);
+    Picture* picture = addPicture(parent, path, parent->getContentSize().middle(), zOrder);
     picture->setName(name);
     return picture;
 }
 
 Armature* addLight(Node* stage, const std::string& name, const std::string& armature, int zOrder) {
-    Armature* light = Armature::load("Image/" + armature + "/" + armature + ".ExportJson");
-    light->setPosition(middleOf(stage));
-    light->play("Animation1");
-    stage->addChild(light, zOrder, name);
+    Armature* light = playArmature(stage, armature, "Animation1");
+    light->setName(name);
+    light->setZOrder(zOrder);
     return light;
 }
 
@@ -81,7 +76,7 @@ void ArtifactStage::showGems(const ArtifactParam& artifact) {
 
 void ArtifactStage::doArtifactAni(const ArtifactParam& artifact) {
     mPicture->stopActionByTag(kFloating);
-    mPicture->setPosition(middleOf(mBorn));
+    mPicture->setPosition(mBorn->getContentSize().middle());
     removeLight(mBorn, "Ani_Back");
     removeLight(mBorn, "Ani_Front");
     if (!artifact.actived) return removeLight(mBorn, "Ani_Common");

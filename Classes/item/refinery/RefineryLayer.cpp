@@ -1,6 +1,5 @@
 #include "item/refinery/RefineryLayer.h"
 
-#include "engine/anim/Armature.h"
 #include "item/refinery/RefineryModel.h"
 #include "shop/exchange/ShopexcModel.h"
 #include "ui/Kit.h"
@@ -8,6 +7,7 @@
 #include "ui/boxes/CustomTips.h"
 #include "ui/controls/LayerCommHeadInfo.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/kit/Armatures.h"
 
 using namespace engine;
 
@@ -146,11 +146,7 @@ void RefineryLayer::showMelting() {
     const auto& slots = mFurnace.getSlots();
     const auto filledCount = std::ranges::find(slots, 0, &REFINERY_NODE::amount) - slots.begin();
     Widget* furnace = mRoot->need(mType == FURNACE_BAGUA ? "Image_Pill_1" : "Image_Pill_2");
-    Armature* fire = Armature::load("Image/Anilianhua_BaGua/Anilianhua_BaGua.ExportJson");
-    fire->setPosition({furnace->getContentSize().width / 2, furnace->getContentSize().height / 2});
-    fire->onMovement = [fire](MovementEvent, const std::string&) { fire->removeFromParent(); };
-    fire->play(std::to_string(filledCount) + "_GE");
-    furnace->addChild(fire);
+    playArmatureOnce(furnace, "Anilianhua_BaGua", std::to_string(filledCount) + "_GE");
 
     mIsMelting = true;
     resetLuMateril();

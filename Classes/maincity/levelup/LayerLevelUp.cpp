@@ -4,7 +4,6 @@
 
 #include "Utils/SoundUtils.h"
 #include "core/tables/DataManager.h"
-#include "engine/anim/Armature.h"
 #include "engine/scene/Actions.h"
 #include "engine/scene/Director.h"
 #include "guide/GuideManager.h"
@@ -12,6 +11,7 @@
 #include "maincity/LevelUpController.h"
 #include "ui/Kit.h"
 #include "ui/Screens.h"
+#include "ui/kit/Armatures.h"
 #include "ui/skeleton/SpineAnimation.h"
 
 using namespace engine;
@@ -99,13 +99,13 @@ void LayerLevelUp::openNextFunc(int level, int icon) {
 
 void LayerLevelUp::addHero() {
     const Vec2 feet{middleOfScreen().x, 250};
-    Armature* circle = Armature::load("Image/AniFazhen/AniFazhen.ExportJson");
+    Armature* circle = loadArmature("AniFazhen");
     circle->setScaleY(0.186f);
     circle->setPosition(feet);
     circle->play("fazhenR");
     addChild(circle, 10);
 
-    Armature* glow = Armature::load("Image/AniFazhenGuang/AniFazhenGuang.ExportJson");
+    Armature* glow = loadArmature("AniFazhenGuang");
     glow->setPosition(feet);
     glow->play("fazhen");
     addChild(glow, 11);
@@ -120,7 +120,7 @@ void LayerLevelUp::addHero() {
 }
 
 void LayerLevelUp::addDigits(int level) {
-    Armature* digits = Armature::load("Image/AniOnce/AniOnce.ExportJson");
+    Armature* digits = loadArmature("AniOnce");
     const std::string number = std::to_string(level);
     const char* const bones[] = {"tN", "tN+", "tN++"};
     for (size_t i = 0; i < std::min(number.size(), std::size(bones)); ++i)

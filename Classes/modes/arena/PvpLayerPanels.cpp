@@ -1,5 +1,4 @@
 // What opens over the arena: the two lists of rewards, the top ranks, and the rise after a won battle.
-#include "engine/anim/Armature.h"
 #include "engine/scene/Actions.h"
 #include "guide/GuideManager.h"
 #include "modes/arena/PvpController.h"
@@ -9,6 +8,7 @@
 #include "ui/Kit.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/kit/ActionCreator.h"
+#include "ui/kit/Armatures.h"
 #include "ui/popups/LayerCommFormation.h"
 #include "ui/popups/PopReward.h"
 #include "ui/text/PlainText.h"
@@ -46,17 +46,6 @@ void showRise(Widget* board, int line, int rank, int places) {
     Widget* arrow = board->need(format("Image_up_%d", line));
     arrow->setVisible(places >= 1);
     arrow->runAction(repeatForever(sequence({moveBy(0.5f, {0, 10}), moveBy(0.5f, {0, -10})})));
-}
-
-void addRiseLight(Widget* caption) {
-    auto* light = Armature::load("Image/Anitupo1/Anitupo1.ExportJson");
-    light->setScale(0.6f);
-    light->setPosition(caption->getContentSize().width / 2 + 10, -130);
-    light->onMovement = [light](MovementEvent, const std::string& ended) {
-        if (ended == "Anipaiming") light->play("Anipaimingxunhuan");
-    };
-    light->play("Anipaiming");
-    caption->addChild(light, 2, kRiseLight);
 }
 
 void appearAfter(Widget* widget, float seconds) {
@@ -183,7 +172,7 @@ void PvpLayer::setFightEnd() {
         caption->removeChild(caption->getChildByName(kRiseLight));
         panel->setVisible(false);
     });
-    addRiseLight(caption);
+    addCaptionLight(caption, "Anipaiming", 10)->setName(kRiseLight);
 
     Widget* board = panel->need("Image_di");
     showRise(board, 1, model().pvporder, model().curOrderInc);

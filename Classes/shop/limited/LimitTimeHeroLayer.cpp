@@ -3,7 +3,6 @@
 #include "Utils/ResourceUtils.h"
 #include "core/MainModel.h"
 #include "core/tables/DataManager.h"
-#include "engine/anim/Armature.h"
 #include "shop/limited/LimitShopChouLayer.h"
 #include "shop/limited/LimitShowBoxLayer.h"
 #include "shop/limited/LimitTakeCardLayer.h"
@@ -14,6 +13,7 @@
 #include "ui/boxes/CustomTips.h"
 #include "ui/controls/LayerCommHeadInfo.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/kit/Armatures.h"
 #include "ui/popups/LayerGameRules.h"
 #include "ui/popups/PopReward.h"
 #include "ui/skeleton/SpineAnimation.h"
@@ -39,7 +39,7 @@ void showCanGetAni(Widget* button, bool shown) {
     Node* present = button->getParent() ? button->getParent()->getChildByName(name) : nullptr;
     if (present && !shown) present->removeFromParent();
     if (present || !shown || !button->getParent()) return;
-    Armature* glow = Armature::load("Image/AniXingjijiangli/AniXingjijiangli.ExportJson");
+    Armature* glow = loadArmature("AniXingjijiangli");
     glow->setPosition(button->getPosition() + Vec2{6, 10});
     glow->setScale(0.8f);
     glow->play("back", Armature::Loop::Forever);
@@ -146,7 +146,7 @@ void LimitTimeHeroLayer::showHeroAni(int resId) {
     figure->setAnimation(0, "wait", true);
     stage->addChild(figure, 1, "HeroSpine");
     for (auto [movement, zOrder] : {std::pair{"red_front", 99}, {"red_back", -99}}) {
-        Armature* aura = Armature::load("Image/AniCharaparticle/AniCharaparticle.ExportJson");
+        Armature* aura = loadArmature("AniCharaparticle");
         aura->setPosition(feet);
         aura->play(movement);
         stage->addChild(aura, zOrder);

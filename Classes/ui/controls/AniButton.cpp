@@ -1,8 +1,8 @@
 #include "ui/controls/AniButton.h"
 
 #include "Utils/SoundUtils.h"
-#include "engine/anim/Armature.h"
 #include "ui/controls/ButtonUtils.h"
+#include "ui/kit/Armatures.h"
 
 using namespace engine;
 
@@ -18,7 +18,7 @@ AniButton* AniButton::create(Widget* layoutButton, const std::string& name, Touc
 }
 
 void AniButton::initWithButton(const std::string& name, TouchHandler callback) {
-    auto* armature = Armature::load("Image/" + name + "/" + name + ".ExportJson");
+    auto* armature = loadArmature(name);
     armature->play(0, Armature::Loop::Forever);
     armature->setPosition(getContentSize().middle());
     addChild(armature, 0, name);

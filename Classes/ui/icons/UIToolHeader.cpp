@@ -6,11 +6,11 @@
 #include "Utils/StringFormat.h"
 #include "core/tables/DataManager.h"
 #include "core/tables/ItemIds.h"
-#include "engine/anim/Armature.h"
 #include "engine/scene/Actions.h"
 #include "engine/ui/LoadingBar.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/Text.h"
+#include "ui/kit/Armatures.h"
 
 using namespace engine;
 
@@ -469,7 +469,7 @@ void UIToolHeader::setBlood(float percent) {
 
 void UIToolHeader::showEquipEffe() {
     removeEquipEffe();
-    auto* glow = Armature::load("Image/AniZhuangbeiEffe/AniZhuangbeiEffe.ExportJson");
+    auto* glow = loadArmature("AniZhuangbeiEffe");
     glow->play(0);
     glow->setPosition(getContentSize().middle());
     addChild(glow, kZGlow, kEquipGlow);
@@ -482,7 +482,7 @@ void UIToolHeader::removeEquipEffe() {
 void UIToolHeader::showMatEffect(bool show) {
     removeMark(kMaterialGlow);
     if (!show) return;
-    auto* glow = Armature::load("Image/AniCailiaoEffe/AniCailiaoEffe.ExportJson");
+    auto* glow = loadArmature("AniCailiaoEffe");
     glow->setScale(1.3f);
     glow->setPosition(getContentSize().middle());
     addChild(glow, kZGlow, kMaterialGlow);

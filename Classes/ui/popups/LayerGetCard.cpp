@@ -3,7 +3,6 @@
 #include "Utils/ResourceLoader.h"
 #include "Utils/ResourceUtils.h"
 #include "core/tables/DataManager.h"
-#include "engine/anim/Armature.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Actions.h"
 #include "engine/scene/Director.h"
@@ -12,6 +11,7 @@
 #include "ui/Kit.h"
 #include "ui/icons/UICardHead.h"
 #include "ui/kit/ActionCreator.h"
+#include "ui/kit/Armatures.h"
 #include "ui/skeleton/SpineAnimation.h"
 #include "ui/text/SimpleRichText.h"
 
@@ -21,20 +21,6 @@ namespace {
 
 constexpr int kGuideInterface = 10036;
 constexpr const char* kIntroWidgets[] = {"Lab_jieshao1", "img_pro", "img_skill_2"};
-
-/// Plays one movement in the middle of the host, then removes the armature and goes on.
-Armature* playOnce(Node* host, const std::string& name, const std::string& movement,
-                   std::function<void()> then) {
-    auto* armature = Armature::load("Image/" + name + "/" + name + ".ExportJson");
-    armature->setPosition(host->getContentSize().middle());
-    armature->onMovement = [armature, then = std::move(then)](MovementEvent, const std::string&) {
-        then();
-        armature->removeFromParent();
-    };
-    armature->play(movement, Armature::Loop::Once);
-    host->addChild(armature);
-    return armature;
-}
 
 }  // namespace
 
@@ -92,15 +78,17 @@ void LayerGetCard::showCard() {
 
     auto* flash = getRoot()->need<Widget>("Panel_tishi");
     auto* caption = getRoot()->need<Widget>("Panel_tishi_wenzi");
-    playOnce(caption, "Ani_HuoDeXinKa_WenZi", "Ani_HuoDeXinKa", [caption] { caption->setVisible(false); });
-    playOnce(flash, "Ani_HuoDeXinKa", "Ani_HuoDeXinKa", [this, flash] {
+    playArmatureOnce(caption, "Ani_HuoDeXinKa_WenZi", "Ani_HuoDeXinKa",
+                     [caption] { caption->setVisible(false); });
+    playArmatureOnce(flash, "Ani_HuoDeXinKa", "Ani_HuoDeXinKa", [this, flash] {
         flash->setVisible(false);
         decorateCard();
     });
 }
 
 void LayerGetCard::decorateCard() {
-    Armature* decoration = playOnce(mCard, "Anikapaizhuangshi", "Animation5", [this] { moveCardAside(); });
+    Armature* decoration =
+        playArmatureOnce(mCard, "Anikapaizhuangshi", "Animation5", [this] { moveCardAside(); });
     decoration->setPosition(decoration->getPosition() + Vec2{-8, 12});
 }
 
@@ -177,7 +165,7 @@ void LayerGetCard::celebrate(SpineAnimation* hero) {
     hero->addAnimation(0, "victory", false);
     hero->addAnimation(0, "wait", true);
 
-    auto* rays = Armature::load("Image/Ani_KaPaiHuoQu_G/Ani_KaPaiHuoQu_G.ExportJson");
+    auto* rays = loadArmature("Ani_KaPaiHuoQu_G");
     rays->play(0, Armature::Loop::Forever);
     rays->setPosition(getContentSize().middle() - Vec2{13, 55});
     getRoot()->need<Widget>("Panel_zhanshi")->addChild(rays, 0);

@@ -1,11 +1,11 @@
 #include "ui/popups/LayerLoveNewHero.h"
 
 #include "Utils/ResourceLoader.h"
-#include "engine/anim/Armature.h"
 #include "engine/scene/Actions.h"
 #include "ui/Kit.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/kit/ActionCreator.h"
+#include "ui/kit/Armatures.h"
 
 using namespace engine;
 
@@ -20,15 +20,7 @@ bool LayerLoveNewHero::init(int itemId) {
 
 void LayerLoveNewHero::setAnimationLoveOpen() {
     auto* caption = getRoot()->need<Widget>("Img_jiesuo");
-    auto* light = Armature::load("Image/Anitupo1/Anitupo1.ExportJson");
-    light->setScale(0.6f);
-    light->setPosition(caption->getContentSize().width / 2 + 20, -130);
-    light->onMovement = [light](MovementEvent event, const std::string&) {
-        if (event == MovementEvent::Complete && light->getMovement() == "Anijiesuo")
-            light->play("Anijiesuoxunhuan");
-    };
-    light->play("Anijiesuo");
-    caption->addChild(light, 2);
+    addCaptionLight(caption, "Anijiesuo");
 
     auto* backdrop = getRoot()->need<Widget>("Img_di");
     auto* invitation = getRoot()->need<Widget>("Img_fanhui");

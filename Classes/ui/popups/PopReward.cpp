@@ -3,7 +3,6 @@
 #include "Utils/DisplayConstants.h"
 #include "Utils/DisplayUtils.h"
 #include "Utils/SoundUtils.h"
-#include "engine/anim/Armature.h"
 #include "engine/scene/Actions.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
@@ -13,6 +12,7 @@
 #include "guide/GuideManager.h"
 #include "ui/icons/UIToolHeader.h"
 #include "ui/kit/ActionCreator.h"
+#include "ui/kit/Armatures.h"
 
 using namespace engine;
 
@@ -92,7 +92,7 @@ void PopReward::showTitle() {
     title->setPosition(mPanel->getPosition() + Vec2{0, 190});
     mRoot->addChild(title);
     auto shine = [this, title] {
-        auto* shining = Armature::load("Image/Anigongxihuode/Anigongxihuode.ExportJson");
+        auto* shining = loadArmature("Anigongxihuode");
         shining->setPosition(title->getPosition());
         shining->play("Animation1", Armature::Loop::Forever);
         mRoot->addChild(shining);

@@ -4,7 +4,6 @@
 #include "core/MainModel.h"
 #include "core/login/LoginController.h"
 #include "core/tables/ItemIds.h"
-#include "engine/anim/Armature.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Actions.h"
 #include "engine/scene/Scene.h"
@@ -14,6 +13,7 @@
 #include "ui/boxes/CustomPop.h"
 #include "ui/controls/ButtonUtils.h"
 #include "ui/controls/EditBoxEx.h"
+#include "ui/kit/Armatures.h"
 #include "ui/skeleton/SpineAnimation.h"
 
 using engine::Widget;
@@ -84,7 +84,7 @@ void LayerCreateRole::initUI() {
 
 void LayerCreateRole::initAnimation() {
     auto add = [this](const std::string& name, float shiftLeft, int zOrder, bool plays) {
-        auto* armature = engine::Armature::load("Image/" + name + "/" + name + ".ExportJson");
+        auto* armature = loadArmature(name);
         armature->setPosition(mMain->getContentSize().middle() - engine::Vec2{shiftLeft, 0});
         if (plays) armature->play(0);
         mMain->addChild(armature, zOrder, name);

@@ -1,12 +1,12 @@
 #include "item/smithy/window/SmithyPage.h"
 
 #include "Utils/DisplayConstants.h"
-#include "engine/anim/Armature.h"
 #include "engine/scene/Actions.h"
 #include "item/smithy/window/EquipLooks.h"
 #include "item/smithy/window/LayerSmithy.h"
 #include "ui/Kit.h"
 #include "ui/icons/UIToolHeader.h"
+#include "ui/kit/Armatures.h"
 
 using namespace engine;
 
@@ -49,7 +49,7 @@ void SmithyPage::showMaterials(Widget* place, const SmithyMaterials& materials) 
 Armature* SmithyPage::playOver(const char* widget, const std::string& name, const std::string& movement,
                                std::function<void()> done) {
     const Widget* below = mPanel->need(widget);
-    auto* armature = Armature::load("Image/" + name + "/" + name + ".ExportJson");
+    auto* armature = loadArmature(name);
     armature->setPosition(
         mPanel->convertToNodeSpace(below->convertToWorldSpace(below->getContentSize().middle())));
     armature->onMovement = [armature, done = std::move(done)](MovementEvent, const std::string&) {

@@ -1,11 +1,11 @@
 #include "modes/tower/trial/LayerTrailReward.h"
 
-#include "engine/anim/Armature.h"
 #include "engine/scene/Actions.h"
 #include "engine/scene/Director.h"
 #include "modes/tower/TowerModel.h"
 #include "ui/Kit.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/kit/Armatures.h"
 
 using namespace engine;
 
@@ -19,7 +19,7 @@ bool LayerTrailReward::init(std::function<void()> onTaken) {
     bindButton(sheet, [this] { close(); });
     addChild(sheet);
 
-    auto* title = Armature::load("Image/Anigongxihuode/Anigongxihuode.ExportJson");
+    auto* title = loadArmature("Anigongxihuode");
     title->setPosition(window.width / 2, window.height - 190);
     title->play("Animation1", Armature::Loop::Forever);
     addChild(title);

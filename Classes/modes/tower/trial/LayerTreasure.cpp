@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/MainModel.h"
-#include "engine/anim/Armature.h"
 #include "engine/scene/Actions.h"
 #include "modes/tower/TowerController.h"
 #include "modes/tower/TowerModel.h"
@@ -12,6 +11,7 @@
 #include "ui/boxes/CustomGoldTips.h"
 #include "ui/boxes/CustomTips.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/kit/Armatures.h"
 #include "ui/popups/PopReward.h"
 
 using namespace engine;
@@ -100,7 +100,7 @@ void LayerTreasure::openTreasure() {
     if (!controller().handleOpenTreasure()) return showPopup(CustomGoldTips::create());
     awaitReply();
 
-    auto* highlight = Armature::load("Image/Ani_BaoXiang_G/Ani_BaoXiang_G.ExportJson");
+    auto* highlight = loadArmature("Ani_BaoXiang_G");
     highlight->play("Animation1", Armature::Loop::Forever);
     highlight->setPosition((*start)->getPosition());
     getRoot()->need("Image_zhuanpan")->addChild(highlight, 1);
