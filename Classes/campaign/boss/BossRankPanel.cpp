@@ -2,21 +2,16 @@
 
 #include "campaign/boss/BossModel.h"
 #include "ui/Kit.h"
+#include "ui/icons/Badges.h"
 #include "ui/icons/ItemIcons.h"
 
 using namespace engine;
 
 namespace {
 
-constexpr int kMedals = 3;
-
 void fillRow(Widget* row, int index) {
     const lastDamRank& entry = BossModel::getInstance()->getRanking().damRankList[index];
-    const bool hasMedal = entry.orderNum >= 1 && entry.orderNum <= kMedals;
-    setPicture(row, "Img_RankBg",
-               format("Image/Icon/global/img_%dming.png", hasMedal ? entry.orderNum : kMedals + 1));
-    setText(row, "Img_RankTxt", entry.orderNum);
-    setShown(row, "Img_RankTxt", !hasMedal);
+    showRank(row, "Img_RankBg", "Img_RankTxt", entry.orderNum);
     setText(row, "Lab_PlayerName", entry.name);
     setText(row, "Lab_Damg", entry.totalDam);
     if (UIToolHeader* head = putIcon(row->need("Pnl_PlayerIcon"), UIToolHeader::create(entry.resID)))

@@ -3,6 +3,7 @@
 #include "social/guild/MyGroupModel.h"
 #include "ui/Kit.h"
 #include "ui/controls/LayerCommHeadInfo.h"
+#include "ui/icons/Badges.h"
 #include "ui/icons/UIToolHeader.h"
 #include "ui/popups/LayerCommFormation.h"
 #include "ui/text/PlainText.h"
@@ -19,7 +20,6 @@ constexpr const char* kCaptions[][std::size(kHeadings)] = {
     {"wanjianicheng", "suoshubangpai", "zhandouli", "wodepaiming", "wodezhandouli"},
     {"bangpaimingcheng", "bangzhu", "zongzhandouli1", "wodebangpai", "zongzhandouli2"},
 };
-constexpr int kMedals = 3;
 
 Node* createHead(const rankTopInfo& row, bool guild) {
     Node* head = guild ? static_cast<Node*>(Picture::create(MyGroupModel::getGroupIconPath(row.resId)))
@@ -81,9 +81,7 @@ void RankTopLayer::setCommonUI() {
 void RankTopLayer::setCellContent(Widget* cell, int index) {
     const rankTopInfo& row = RankTopModel::getInstance()->getRankTopData(getShownType())[index];
     const bool guild = getShownType() == RANK_GUILD;
-    setPicture(cell, "Img_num", format("Image/Icon/global/img_%dming.png", std::min(row.rank, kMedals + 1)));
-    setShown(cell, "Lab_Num", row.rank > kMedals);
-    setText(cell, "Lab_Num", row.rank);
+    showRank(cell, "Img_num", "Lab_Num", row.rank);
     putInto(cell->need<Widget>("Pnl_Head"), createHead(row, guild));
 
     setPlainText(cell, "Lab_Name", guild ? row.group : row.nickname, 190);

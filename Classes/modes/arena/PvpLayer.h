@@ -42,7 +42,7 @@ private:
     void setFightEnd();
     /// Medal, head and name of a row of either list of players.
     static void fillPlayer(engine::Widget* row, const PVP_PLAYER_DATA& player);
-    /// The first three have medals of their own; the others' number is written on a blank one.
+    /// With a number that may differ from the place.
     static void showRank(engine::Widget* root, const std::string& medal, const std::string& label, int place,
                          int number);
 

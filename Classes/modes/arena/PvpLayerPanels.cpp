@@ -6,6 +6,7 @@
 #include "modes/arena/PvpModel.h"
 #include "modes/arena/PvpRules.h"
 #include "ui/Kit.h"
+#include "ui/icons/Badges.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/kit/ActionCreator.h"
 #include "ui/kit/Armatures.h"
@@ -97,10 +98,8 @@ void PvpLayer::openPanel(Widget* panel) {
 
 void PvpLayer::showRank(Widget* root, const std::string& medal, const std::string& label, int place,
                         int number) {
-    const bool isTop = place >= 1 && place <= kTopRanks;
-    setPicture(root, medal, format("Image/Icon/global/img_%dming.png", isTop ? place : kTopRanks + 1));
+    ::showRank(root, medal, label, place);
     setText(root, label, number);
-    setShown(root, label, !isTop);
 }
 
 void PvpLayer::fillPlayer(Widget* row, const PVP_PLAYER_DATA& player) {

@@ -12,6 +12,7 @@
 #include "ui/boxes/CustomPop.h"
 #include "ui/boxes/CustomTips.h"
 #include "ui/controls/LayerCommHeadInfo.h"
+#include "ui/icons/Badges.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/kit/Armatures.h"
 #include "ui/popups/LayerGameRules.h"
@@ -24,7 +25,6 @@ using namespace engine;
 namespace {
 
 constexpr int kBoxButtons = 7;
-constexpr int kMedals = 3;
 constexpr int kRewardPlaces = 3;
 constexpr float kRowGap = 4;
 constexpr float kNameWidth = 132;
@@ -184,8 +184,8 @@ void LimitTimeHeroLayer::updateScoreRankState() {
         const ScoreRank& line = model->getScoreRankData()[index];
         setText(row, "Lab_score", line.score);
         setPlainText(row, "Lab_name", line.nickName, kNameWidth);
-        setShown(row, "Img_rank", index < kMedals);
-        if (index < kMedals)
+        setShown(row, "Img_rank", hasMedal(index + 1));
+        if (hasMedal(index + 1))
             setPicture(row, "Img_rank", format("Image/UIxssj/Image/img_paiming_%d.png", index + 1));
         else
             setText(row, "Lab_rank", line.topId);

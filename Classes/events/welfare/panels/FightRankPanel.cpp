@@ -5,6 +5,7 @@
 #include "events/welfare/OperateActModel.h"
 #include "ui/Kit.h"
 #include "ui/Screens.h"
+#include "ui/icons/Badges.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/text/PlainText.h"
 
@@ -13,7 +14,6 @@ using namespace engine;
 namespace {
 
 constexpr int kBattlePowerRanking = 2;
-constexpr int kMedals = 3;
 constexpr int kRewardPlaces = 3;
 constexpr float kNameWidth = 160;
 
@@ -45,9 +45,9 @@ void FightRankPanel::redraw() {
     Widget* pattern = LayoutReader::need("Image/UIProActivity/UIPlayer.ExportJson");
     fillRows(mList, pattern, brackets.size(), [&](Widget* row, int index) {
         const OPERATE_ACT_INFO_ITEM& bracket = brackets[index];
-        setPicture(row, "Image_rank",
-                   format("Image/Icon/global/img_%dming.png", std::min(index, kMedals) + 1));
-        setText(row, "Lab_Rank", index < kMedals ? "" : format("%d~%d", bracket.amount1, bracket.amount2));
+        setPicture(row, "Image_rank", getMedalPath(index + 1));
+        setText(row, "Lab_Rank",
+                hasMedal(index + 1) ? "" : format("%d~%d", bracket.amount1, bracket.amount2));
         showLeader(row, bracket.amount1);
         putEventRewards(row, "Pnl_Item", kRewardPlaces, bracket.reward);
     });

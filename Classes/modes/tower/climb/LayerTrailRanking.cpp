@@ -5,6 +5,7 @@
 #include "modes/tower/TowerController.h"
 #include "modes/tower/TowerModel.h"
 #include "ui/Kit.h"
+#include "ui/icons/Badges.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/popups/LayerCommFormation.h"
 
@@ -35,7 +36,7 @@ void LayerTrailRanking::updateSelf(void* param) {
 }
 
 void LayerTrailRanking::fillRankNode(Widget* node, const tagRankingData& player) {
-    setPicture(node, "Img_Rank", format("Image/Icon/global/img_%dming.png", std::min(player.index + 1, 4)));
+    setPicture(node, "Img_Rank", getMedalPath(player.index + 1));
     setText(node, "Lab_Rank", player.isTopThree ? "" : std::to_string(player.index + 1));
     putIcon(node->need("Pnl_Head"),
             UIToolHeader::create(ResourceUtils::getSmallIconPath(player.petResId), UIToolHeader::kNoTool));

@@ -18,6 +18,7 @@
 #include "ui/boxes/CustomPop.h"
 #include "ui/boxes/CustomTips.h"
 #include "ui/controls/LayerCommHeadInfo.h"
+#include "ui/icons/Badges.h"
 #include "ui/kit/ActionCreator.h"
 #include "ui/text/PlainText.h"
 
@@ -26,7 +27,6 @@ using namespace engine;
 namespace {
 
 constexpr int kGuideOfList = 10061;
-constexpr int kMedals = 3;
 constexpr char kRowName[] = "UIGang_GangList";
 
 void showApplication(Widget* row, bool pending) {
@@ -140,8 +140,8 @@ Widget* JoinGroupLayer::createRow(const GROUP_INFO& guild) {
     Widget* row = LayoutReader::need("Image/UIGang/UIGang_GangList.ExportJson");
     row->setName(kRowName);
     row->setTag(guild.id);
-    if (guild.orderNum >= 1 && guild.orderNum <= kMedals)
-        setPicture(row, "Img_Rank", format("Image/Icon/global/img_%dming.png", guild.orderNum));
+    if (hasMedal(guild.orderNum))
+        setPicture(row, "Img_Rank", getMedalPath(guild.orderNum));
     else
         setText(row, "rank", guild.orderNum);
     guild::putEmblem(row->need("Pnl_Flag"), guild.resId);
