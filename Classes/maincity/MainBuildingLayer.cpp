@@ -18,6 +18,7 @@
 #include "shop/market/ShopController.h"
 #include "shop/market/ShopModel.h"
 #include "ui/Screens.h"
+#include "ui/controls/ButtonUtils.h"
 #include "ui/kit/Armatures.h"
 #include "ui/kit/Layouts.h"
 
@@ -266,7 +267,7 @@ void MainBuildingLayer::onTouchMoved(const engine::Touch& touch) {
 
 void MainBuildingLayer::onTouchEnded(const engine::Touch& touch) {
     if (!mSelected || touch.id != mFinger) return;
-    SoundUtils::playSoundEffect("dianji");
+    SoundUtils::playSoundEffect(kClickSound);
     scheduleOnce(kTouchEnd, [this](float) {
         if (!mSelected) return;
         removeSelectedEffect(mSelected);

@@ -73,7 +73,7 @@ void LayerSweep::onEnter() {
     // It enters again when the player comes back from recharging.
     if (!std::exchange(mFirstEnter, false)) return;
     startSweep(mCount, mPayWithGold);
-    SoundUtils::playSoundEffect("tanchuang");
+    SoundUtils::playSoundEffect(kPopupSound);
     ActionCreator::runCommDlgAction(mRoot->need("Img_Bg"), nullptr);
 }
 

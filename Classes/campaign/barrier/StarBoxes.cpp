@@ -86,7 +86,7 @@ void StarBoxes::onBoxClicked(int index) {
 
 void StarBoxes::showPreview(const ItemAmounts& rewards, int needed) {
     setShown(mRoot, "Pnl_Star", true);
-    SoundUtils::playSoundEffect("tanchuang");
+    SoundUtils::playSoundEffect(kPopupSound);
     ActionCreator::runCommDlgAction(mRoot->need("Img_Star_Bg"), nullptr);
     setText(mRoot, "AtlasLab_Num3", needed);
 

@@ -120,7 +120,7 @@ void LayerActivity::selectCard(size_t index) {
 void LayerActivity::onActivityEnter(int activityId) {
     mDifficulty->setVisible(true);
     mDifficulty->need("Pnl_Content")->removeAllChildren();
-    SoundUtils::playSoundEffect("tanchuang");
+    SoundUtils::playSoundEffect(kPopupSound);
     ActionCreator::runCommDlgAction(mDifficulty->need("Img_Bg_1"),
                                     [this, activityId] { showBarriers(activityId); });
 }

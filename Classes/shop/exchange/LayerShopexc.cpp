@@ -109,7 +109,7 @@ void LayerShopexc::showPublicInfo() {
     shop()->setChouSuccessful(false);
 
     if (mRoot->isVisible()) return;
-    SoundUtils::playSoundEffect("tanchuang");
+    SoundUtils::playSoundEffect(kPopupSound);
     mRoot->setVisible(true);
     ActionCreator::runCommDlgAction(mRoot->need("Img_Bg"), nullptr);
 }

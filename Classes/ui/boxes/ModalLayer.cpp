@@ -1,6 +1,7 @@
 #include "ui/boxes/ModalLayer.h"
 
 #include "Utils/SoundUtils.h"
+#include "ui/controls/ButtonUtils.h"
 
 bool ModalLayer::init() {
     if (!ColorLayer::init()) return false;
@@ -33,6 +34,6 @@ bool ModalLayer::onTouchBegan(const engine::Touch&) {
 
 void ModalLayer::onTouchEnded(const engine::Touch&) {
     if (!mClickEmptyDispose || mDisposing) return;
-    SoundUtils::playSoundEffect("dianji");
+    SoundUtils::playSoundEffect(kClickSound);
     dispose();
 }

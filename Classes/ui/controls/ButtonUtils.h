@@ -10,6 +10,7 @@ class Widget;
 }
 
 inline constexpr char kClickSound[] = "dianji";
+inline constexpr char kPopupSound[] = "tanchuang";
 
 /// The widget, of whatever kind, sounds when it is touched ("": not) and acts when the finger is lifted on it.
 void bindButton(engine::Widget* button, std::function<void()> action, const std::string& sound = kClickSound);

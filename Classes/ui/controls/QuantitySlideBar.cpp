@@ -7,6 +7,7 @@
 #include "engine/ui/Picture.h"
 #include "engine/ui/SliderControl.h"
 #include "engine/ui/Text.h"
+#include "ui/controls/ButtonUtils.h"
 
 namespace {
 
@@ -61,13 +62,13 @@ void QuantitySlideBar::setMaxQuantity(int max) {
 
 void QuantitySlideBar::selectMaxValue(engine::Widget*, engine::TouchEventType type) {
     if (type != engine::TouchEventType::Ended) return;
-    SoundUtils::playSoundEffect("dianji");
+    SoundUtils::playSoundEffect(kClickSound);
     mSlider->setValue(kHigh);
 }
 
 void QuantitySlideBar::selectMinValue(engine::Widget*, engine::TouchEventType type) {
     if (type != engine::TouchEventType::Ended) return;
-    SoundUtils::playSoundEffect("dianji");
+    SoundUtils::playSoundEffect(kClickSound);
     mSlider->setValue(kLow);
 }
 

@@ -7,7 +7,9 @@
 #include "ui/Screens.h"
 #include "ui/boxes/CustomGoldTips.h"
 #include "ui/boxes/CustomTips.h"
+#include "ui/icons/Badges.h"
 #include "ui/kit/ActionCreator.h"
+#include "ui/popups/VipLimitBox.h"
 
 using namespace engine;
 
@@ -27,10 +29,6 @@ constexpr Goods kGoods[] = {
 };
 
 constexpr char kNoneLeft[] = "今日购买次数不足";
-
-std::string getVipIcon(int level) {
-    return format("Image/UIVip/VipLv/img_vip_%d.png", level);
-}
 
 void popIn(Widget* window) {
     window->setVisible(true);
@@ -92,18 +90,11 @@ void LayerCommonBuy::initMultiPrayer() {
 }
 
 void LayerCommonBuy::initVipOffer() {
-    mVipOffer = addWindow("UiVipUp", 3);
-    setText(mVipOffer, "Lab_Tips1", kGoods[mType].usedUp);
-    auto recharge = [this] {
-        Screens::pushVip(VipPanel::Recharge);
-        close();
-    };
-    auto decline = [this] {
-        mVipOffer->setVisible(false);
-        if (!mOffer->isVisible()) close();
-    };
-    bindButtons(mVipOffer,
-                {{"Btn_Vip_OK", recharge}, {"Btn_Vip_Cancel", decline}, {"Btn_Vip_Close", decline}});
+    mVipOffer = engine::create<VipLimitBox>(kGoods[mType].usedUp, [this](bool accepted) {
+        if (accepted) Screens::pushVip(VipPanel::Recharge);
+        if (accepted || !mOffer->isVisible()) close();
+    });
+    addChild(mVipOffer, 3);
 }
 
 void LayerCommonBuy::onEnter() {
@@ -118,7 +109,7 @@ void LayerCommonBuy::onEnter() {
         return;
     }
     popIn(mOffer);
-    SoundUtils::playSoundEffect("tanchuang");
+    SoundUtils::playSoundEffect(kPopupSound);
 }
 
 void LayerCommonBuy::updateSelf(void* param) {
@@ -128,7 +119,7 @@ void LayerCommonBuy::updateSelf(void* param) {
 
 void LayerCommonBuy::updateUI(const tagCommonBuyData& data) {
     mData = data;
-    setPicture(mOffer, "Img_Vip", getVipIcon(VipModel::getInstance()->getCurVipLv()));
+    setPicture(mOffer, "Img_Vip", getVipBadgePath(VipModel::getInstance()->getCurVipLv()));
     setText(mOffer, "Lab_Count1", format("(%d/%d)", data.leftTimes, data.maxTimes));
     setText(mOffer, "Lab_Count2", data.price);
     setText(mOffer, "Lab_Count3", data.amount);
@@ -153,10 +144,7 @@ bool LayerCommonBuy::checkBuyCondition() {
         if (!mOffer->isVisible() && !mVipOffer->isVisible()) close();
         return false;
     }
-    setText(mVipOffer, "Lab_Count", format("增加购买至%d次", maxTimes));
-    setPicture(mVipOffer, "Img_Vip", getVipIcon(level));
-    popIn(mVipOffer);
-    SoundUtils::playSoundEffect("tanchuang");
+    mVipOffer->offer(level, "购买", maxTimes);
     return false;
 }
 

@@ -9,6 +9,7 @@
 namespace engine {
 class Widget;
 }
+class VipLimitBox;
 
 class LayerCommonBuy : public engine::Layer, public Observer {
 public:
@@ -40,5 +41,5 @@ private:
 
     engine::Widget* mOffer = nullptr;
     engine::Widget* mMultiPrayer = nullptr;  ///< null unless silver is on sale
-    engine::Widget* mVipOffer = nullptr;
+    VipLimitBox* mVipOffer = nullptr;
 };

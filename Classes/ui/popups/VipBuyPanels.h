@@ -10,6 +10,7 @@
 namespace engine {
 class Widget;
 }
+class VipLimitBox;
 
 /// A screen keeps one, which shows nothing until `offer`.
 class VipBuyPanels : public engine::Layer {
@@ -42,6 +43,6 @@ private:
     using Layer::init;
 
     engine::Widget* mPurchase = nullptr;
-    engine::Widget* mVip = nullptr;
+    VipLimitBox* mVip = nullptr;
     Wording mWording;
 };

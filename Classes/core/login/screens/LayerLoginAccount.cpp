@@ -12,6 +12,7 @@
 #include "engine/ui/Text.h"
 #include "ui/boxes/CustomPop.h"
 #include "ui/boxes/CustomTips.h"
+#include "ui/controls/ButtonUtils.h"
 #include "ui/controls/EditBoxEx.h"
 
 using engine::Widget;
@@ -73,7 +74,7 @@ void LayerLogin::initAccountPanels() {
         button->setTouchEnabled(true);
         button->addTouchEventListener([this, flag = flag](Widget*, engine::TouchEventType type) {
             if (type != engine::TouchEventType::Ended) return;
-            SoundUtils::playSoundEffect("dianji");
+            SoundUtils::playSoundEffect(kClickSound);
             onBtnClick(flag);
         });
     }

@@ -262,7 +262,7 @@ void LayerLoginRole::showBoard() {
 // --- touches
 
 void LayerLoginRole::onBtnClicked(Widget*, TouchEventType type, int widget) {
-    if (type == TouchEventType::Began) SoundUtils::playSoundEffect("dianji");
+    if (type == TouchEventType::Began) SoundUtils::playSoundEffect(kClickSound);
     if (type != TouchEventType::Ended) return;
     switch (widget) {
         case WIDGET_ENTER:
@@ -301,14 +301,14 @@ void LayerLoginRole::enterServer() {
 
 void LayerLoginRole::onZoneIndexSelected(Widget* sender, TouchEventType type, int zone) {
     if (type != TouchEventType::Ended) return;
-    SoundUtils::playSoundEffect("dianji");
+    SoundUtils::playSoundEffect(kClickSound);
     updateServerZoneList(zone);
     showZoneTab(true);
     mZoneMark->setPosition(sender->getPosition());
 }
 
 void LayerLoginRole::onZoneClicked(Widget*, TouchEventType type, std::string serverId) {
-    if (type == TouchEventType::Began) SoundUtils::playSoundEffect("dianji");
+    if (type == TouchEventType::Began) SoundUtils::playSoundEffect(kClickSound);
     if (type != TouchEventType::Ended) return;
     auto server =
         std::find_if(mShown.begin(), mShown.end(), [&](auto& shown) { return shown.id == serverId; });

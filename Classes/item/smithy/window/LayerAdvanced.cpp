@@ -8,7 +8,7 @@
 
 bool LayerAdvanced::init(const tagJJ_Param& advance, Callback onAgreed) {
     if (!initPopup("Image/UIEquip/UIJJGold.ExportJson", "Img_JJ_Gold_Bg_1", "Btn_Close")) return false;
-    SoundUtils::playSoundEffect("tanchuang");
+    SoundUtils::playSoundEffect(kPopupSound);
     showAdvance(getRoot(), advance, 12);
     showEquipName(getRoot(), "Lab_Equip_1", advance.name, advance.quality);
     showEquipName(getRoot(), "Lab_Equip_2", advance.name, advance.newQuality);

@@ -76,7 +76,7 @@ void TemperPage::askToDegrade() {
     setText(mDegradePopup, "lab_Gold_1", mParam.gold);
     mDegradePopup->setVisible(true);
     ActionCreator::runCommDlgAction(mDegradePopup->need("Img_Bg"), nullptr);
-    SoundUtils::playSoundEffect("tanchuang");
+    SoundUtils::playSoundEffect(kPopupSound);
 }
 
 void TemperPage::degrade() {

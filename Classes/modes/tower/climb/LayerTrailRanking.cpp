@@ -21,7 +21,7 @@ bool LayerTrailRanking::init(TOWER_TYPE mode) {
     CustomScrollBar::addTo(mList);
     TowerModel::getInstance()->addObserver(this);
     TowerController::getInstance()->handleRanking(mode);
-    SoundUtils::playSoundEffect("tanchuang");
+    SoundUtils::playSoundEffect(kPopupSound);
     return true;
 }
 

@@ -14,7 +14,7 @@ bool LayerTrailRewardPreview::init() {
     CustomScrollBar::addTo(getRoot()->need<ScrollView>("ScrollView_Content"));
     TowerModel::getInstance()->addObserver(this);
     TowerController::getInstance()->handleTowerReward();
-    SoundUtils::playSoundEffect("tanchuang");
+    SoundUtils::playSoundEffect(kPopupSound);
     return true;
 }
 

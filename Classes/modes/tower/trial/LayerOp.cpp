@@ -33,7 +33,7 @@ bool LayerOp::init(POP_WND_TYPE type, std::function<void()> onOfferEnded) {
     for (const char* name : {"img_youhu", "Img_Star_Bg", "Lab_Tips"})
         setShown(getRoot(), name, buffs);
     setText(getRoot(), "Lab_Star", TowerModel::getInstance()->trailInfo.starNum);
-    SoundUtils::playSoundEffect("tanchuang");
+    SoundUtils::playSoundEffect(kPopupSound);
 
     TowerModel::getInstance()->addObserver(this);
     if (buffs) {

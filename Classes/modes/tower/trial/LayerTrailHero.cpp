@@ -22,7 +22,7 @@ bool LayerTrailHero::init(OnSelect onSelect) {
         return node;
     });
     CustomScrollBar::addTo(list);
-    SoundUtils::playSoundEffect("tanchuang");
+    SoundUtils::playSoundEffect(kPopupSound);
     return true;
 }
 
