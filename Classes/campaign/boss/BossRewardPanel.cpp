@@ -15,7 +15,7 @@ using namespace engine;
 
 namespace {
 
-constexpr size_t kItemsInRow = 4;
+constexpr int kItemsInRow = 4;
 
 const RowData* findReward(int id) {
     return DataManager::getInstance()->searchBossRewardById(id);
@@ -46,9 +46,7 @@ void BossRewardPanel::initRewardListUI() {
     auto fill = [&](Widget* row, int index) {
         const int id = ids[index];
         mRows[id] = row;
-        const ItemCounts items = getItems(id);
-        for (size_t i = 0; i < std::min(items.size(), kItemsInRow); ++i)
-            putItemIcon(row->need(format("pnl_prop%zu", i + 1)), items[i]);
+        putItemsInPlaces(row, "pnl_prop", kItemsInRow, getItems(id));
         bindButton(row->need("Btn_Get"), [this, id] { claim(id); });
     };
     fillRows(list, takePattern(getRoot(), "Pnl_ItemList"), ids.size(), fill, 6);

@@ -166,7 +166,7 @@ void NewAreaActivityLayer::fillRow(Widget* row, const Task& task) {
         progress->setString(StringFormat::formatNumber(task.progress, false) + "/" +
                             StringFormat::formatNumber(task.target, false));
     progress->setVisible(!done && task.refTyp != Task::kUncounted);
-    putEventRewards(row, "pnl_prop", kRewardPlaces, task.items);
+    putItemsInPlaces(row, "pnl_prop", kRewardPlaces, task.items);
 
     auto claim = [this, id = task.id, items = task.items] {
         if (!checkDayHasCome()) return;

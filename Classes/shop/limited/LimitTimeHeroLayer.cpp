@@ -166,8 +166,7 @@ void LimitTimeHeroLayer::upateRankRewardView(const ActData& act) {
     auto fill = [&act](Widget* row, int index) {
         const auto& [from, to, items] = act.rankRewards[index];
         setText(row, "Lab_rank", from == to ? format("第%d名", from) : format("第%d~%d名", from, to));
-        for (int i = 0; i < kRewardPlaces && i < std::ssize(items); ++i)
-            putItemIcon(row->need(format("Pnl_reward%d", i + 1)), items[i]);
+        putItemsInPlaces(row, "Pnl_reward", kRewardPlaces, items);
     };
     auto* list = mRoot->need<ScrollView>("Scroll_reward");
     fillRows(list, mRewardRow, act.rankRewards.size(), fill, kRowGap);

@@ -104,3 +104,9 @@ std::vector<UIToolHeader*> putItemRow(Node* place, const ItemCounts& items, Alig
     }
     return icons;
 }
+
+void putItemsInPlaces(Widget* root, const std::string& name, int places, const ItemCounts& items) {
+    for (int i = 0; i < places; ++i)
+        putIcon(root->need(name + std::to_string(i + 1)),
+                i < std::ssize(items) ? createItemIcon(items[i]) : nullptr);
+}

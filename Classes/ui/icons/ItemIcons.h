@@ -33,3 +33,6 @@ UIToolHeader* putItemIcon(engine::Node* place, ItemCount item);
 /// Icons side by side, as high as the place, and smaller when they would not fit its width.
 std::vector<UIToolHeader*> putItemRow(engine::Node* place, const ItemCounts& items,
                                       engine::Align align = engine::Align::Left, float gap = 12);
+/// One icon in each of the places called `name` and 1 to `places`; those left over are emptied, and items beyond
+/// them are not shown.
+void putItemsInPlaces(engine::Widget* root, const std::string& name, int places, const ItemCounts& items);

@@ -1,7 +1,6 @@
 #include "events/welfare/panels/FightRankPanel.h"
 
 #include "Utils/StringFormat.h"
-#include "events/EventWidgets.h"
 #include "events/welfare/OperateActModel.h"
 #include "ui/Kit.h"
 #include "ui/Screens.h"
@@ -49,7 +48,7 @@ void FightRankPanel::redraw() {
         setText(row, "Lab_Rank",
                 hasMedal(index + 1) ? "" : format("%d~%d", bracket.amount1, bracket.amount2));
         showLeader(row, bracket.amount1);
-        putEventRewards(row, "Pnl_Item", kRewardPlaces, bracket.reward);
+        putItemsInPlaces(row, "Pnl_Item", kRewardPlaces, bracket.reward);
     });
     setText(getRoot(), "Lab_MyRank", OperateActModel::getInstance()->myTopId);
     setText(getRoot(), "Lab_MyPower", OperateActModel::getInstance()->myTotalAtk);

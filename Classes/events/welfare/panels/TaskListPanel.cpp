@@ -6,6 +6,7 @@
 #include "events/welfare/OperateActModel.h"
 #include "events/welfare/OperateActRules.h"
 #include "ui/Kit.h"
+#include "ui/icons/ItemIcons.h"
 
 using namespace engine;
 
@@ -75,7 +76,7 @@ void TaskListPanel::setCellContent(Widget* row, const OPERATE_ACT_INFO_ITEM& tas
     auto* progress = row->need<Text>("Lab_Tips_0");
     showEventProgress(progress, state.current, state.target);
     progress->setVisible(!done);
-    putEventRewards(row, "Pnl_item", kRewardPlaces, task.reward);
+    putItemsInPlaces(row, "Pnl_item", kRewardPlaces, task.reward);
 
     setShown(row, "getEd", done);
     Widget* claim = row->need("Btn_Get");
