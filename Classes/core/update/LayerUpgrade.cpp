@@ -76,7 +76,7 @@ bool LayerUpgrade::init() {
 }
 
 void LayerUpgrade::initTexts(Widget& root) {
-    Text* checking = label(&root, "Lab_Checking");
+    Text* checking = root.need<Text>("Lab_Checking");
     checking->setString("正在检查更新...");
     mChecking = checking;
 

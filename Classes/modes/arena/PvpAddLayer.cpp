@@ -34,6 +34,6 @@ void PvpAddLayer::setCount(int count) {
 void PvpAddLayer::buy() {
     dispose();
     const auto cost = getChallengesCost(mPrices, PvpModel::getInstance()->buyCount, mCount);
-    if (!checkGold(cost)) return;
+    if (cost && !checkGold(*cost)) return;
     PvpController::getInstance()->buyPvpCount(mCount);
 }
