@@ -159,12 +159,15 @@ std::string wordsOf(const Node& node) {
     return "";
 }
 
-std::string nameOf(const Node& node) {
-    if (!node.getName().empty()) return node.getName();
+std::string classOf(const Node& node) {
     char* plain = abi::__cxa_demangle(typeid(node).name(), nullptr, nullptr, nullptr);
     std::string name = plain ? plain : "?";
     std::free(plain);
     return name;
+}
+
+std::string nameOf(const Node& node) {
+    return node.getName().empty() ? classOf(node) : node.getName();
 }
 
 std::string describe() {

@@ -35,6 +35,7 @@ bool isWithin(const engine::Node& node, const engine::Node& other);  ///< is it,
 /// Of a text, digits, a rich text, a text box or a button's title.
 std::string wordsOf(const engine::Node& node);
 
+std::string classOf(const engine::Node& node);
 std::string nameOf(const engine::Node& node);  ///< its class where it has no name
 /// The scene with its controls and words, the topmost first: for the message of a step that failed.
 std::string describe();

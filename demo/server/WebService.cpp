@@ -6,7 +6,7 @@
 #include "core/TextNumbers.h"
 #include "core/net/UrlEncode.h"
 #include "engine/base/Clock.h"
-#include "world/Refusal.h"
+#include "world/Module.h"
 
 namespace {
 
@@ -211,6 +211,7 @@ WebService::Answer WebService::control(const std::string& action, const Query& q
 
 WebService::Answer WebService::controlWorld(const std::string& action, const Query& query,
                                             const std::string& body) {
+    if (action == "commands") return {200, json::write(Module::all().listCommands())};
     if (action == "unknown") return {200, json::write(std::exchange(mGame.unknown, Json::arrayValue))};
     Json::Value arguments(Json::objectValue);
     if (!body.empty() && !json::parse(body, arguments)) return 400;

@@ -19,6 +19,7 @@
 ///     POST /control/push?command=905            the body is pushed to everybody; empty = a proper one
 ///     POST /control/bytes                       the body goes to every game connection as it is
 ///     GET  /control/unknown                     the unknown commands that came since this was last asked
+///     GET  /control/commands                    all that the modules have registered
 ///
 /// A role's state is set and read by those of commands/Controls.cpp; modules add their own.
 ///

@@ -12,6 +12,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/draw/DecodedPictures.h"
+#include "engine/draw/PictureLoading.h"
 #include "engine/draw/Pixels.h"
 #include "engine/scene/Director.h"
 #include "engine/system/Files.h"
@@ -142,6 +143,10 @@ void TextureCache::loadAsync(const std::string& path, Done done) {
     auto& waiting = cache().awaited[path];
     waiting.push_back({frame, std::move(done)});
     if (waiting.size() == 1) Decoder::getInstance().add(path);
+}
+
+bool isLoadingPictures() {
+    return !cache().awaited.empty();
 }
 
 Texture* TextureCache::create(int width, int height, const void* rgba) {

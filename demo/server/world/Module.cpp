@@ -49,6 +49,13 @@ const Module::OpenCommand* Module::findCommand(int number) const {
     return known == mCommands.end() ? nullptr : &known->second;
 }
 
+Json::Value Module::listCommands() const {
+    Json::Value numbers(Json::arrayValue);
+    for (const auto& [number, command] : mCommands)
+        numbers.append(number);
+    return numbers;
+}
+
 const Module::OpenCommand* Module::findControl(const std::string& name) const {
     auto known = mControls.find(name);
     return known == mControls.end() ? nullptr : &known->second;

@@ -106,6 +106,7 @@ public:
     Hook<const Role&, const Json::Value&, HeroNumbers&> onHeroNumbers;
 
     const OpenCommand* findCommand(int number) const;
+    Json::Value listCommands() const;  ///< their numbers
     const OpenCommand* findControl(const std::string& name) const;
     const Timers& timers() const { return mTimers; }
 

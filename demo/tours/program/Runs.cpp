@@ -31,6 +31,10 @@ std::string readAndClose(std::FILE* file) {
 
 }  // namespace
 
+void showSignOfLife() {
+    alarm(kLongestRun);
+}
+
 void playRuns(size_t count, int jobs, const std::function<bool(size_t, std::string&)>& play,
               const std::function<void(size_t, const RunResult&)>& done) {
     std::map<pid_t, Running> running;
@@ -45,7 +49,7 @@ void playRuns(size_t count, int jobs, const std::function<bool(size_t, std::stri
             }
             if (child == 0) {
                 prctl(PR_SET_PDEATHSIG, SIGKILL);
-                alarm(kLongestRun);
+                showSignOfLife();
                 dup2(fileno(run.log), STDERR_FILENO);
                 std::string report;
                 const bool sound = play(run.index, report);

@@ -10,6 +10,9 @@ struct RunResult {
     std::string log;     ///< its error stream, with what a sanitizer said
 };
 
+/// A run is ended when it hangs. One that is long by design says now and then that it doesn't.
+void showSignOfLife();
+
 /// `play` runs in the new process, adds to the report and tells whether all went well; `done` hears of it here.
 void playRuns(size_t count, int jobs, const std::function<bool(size_t index, std::string& report)>& play,
               const std::function<void(size_t index, const RunResult& result)>& done);

@@ -14,6 +14,9 @@ struct Options {
     int jobs = 2;
     int command = 0;  ///< of the faults; 0 = each
     std::string way;
+    int firstSeed = 1, lastSeed = 36;  ///< of the restless player
+    int minutes = 60;
+    int rounds = 0;
 };
 
 inline std::string fullName(const ListedTour::Entry& tour) {
@@ -24,3 +27,6 @@ inline std::string fullName(const ListedTour::Entry& tour) {
 int playTours(const Options& options);
 int playFaults(const Options& options);
 int playTimings(const Options& options);
+int playRounds(const Options& options);
+/// Follows no tour, but plays on their stage.
+int playRestless(const Options& options);

@@ -1,4 +1,4 @@
-// Plays the tours: as tests, for their pictures, with failing requests, or against the clock.
+// Plays the tours: as tests, for their pictures, with failing requests, against the clock, or in rounds.
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
@@ -10,19 +10,32 @@
 namespace {
 
 constexpr char kUsage[] =
-    "tours [--only MODULE[.TOUR],…] [--size 1280x720] [--jobs N] [--pictures DIR] [--list | --faults | "
-    "--timings]\n"
+    "tours [--only MODULE[.TOUR],…] [--size 1280x720] [--jobs N] [--pictures DIR]\n"
+    "      [--list | --faults | --timings | --rounds N | --restless]\n"
     "  plays the tours as tests\n"
     "  --pictures   and saves their pictures, a folder a module; with --faults, where unsound runs ended\n"
     "  --list       only names them\n"
     "  --faults     with each command failing in each way; or only with --command N, or only --way refused,\n"
     "               retried, cancelled (after a time-out), twice, empty, types, ids, dropped or kicked\n"
-    "  --timings    tells what each pictured screen costs, with a crowded role\n";
+    "  --timings    tells what each pictured screen costs, with a crowded role\n"
+    "  --rounds N   so many times in one process; objects, textures and memory mustn't grow after the "
+    "second\n"
+    "  --restless   in their place a player who taps at random, for --minutes 60 of the game from each of "
+    "the\n"
+    "               --seeds 1-36; with --pictures, where he found no way back to the city\n";
+
+/// "7" or "1-36".
+void readSeeds(const char* range, Options& options) {
+    int first = 1, last = 0;
+    std::sscanf(range, "%d-%d", &first, &last);
+    options.firstSeed = first;
+    options.lastSeed = std::max(first, last);
+}
 
 bool read(int count, char** arguments, Options& options, std::string& use, std::string& only) {
     for (int i = 1; i < count; ++i) {
         const std::string name = arguments[i];
-        if (name == "--list" || name == "--faults" || name == "--timings") {
+        if (name == "--list" || name == "--faults" || name == "--timings" || name == "--restless") {
             use = name;
             continue;
         }
@@ -36,6 +49,12 @@ bool read(int count, char** arguments, Options& options, std::string& use, std::
             options.command = std::atoi(value);
         else if (name == "--way")
             options.way = value;
+        else if (name == "--rounds")
+            options.rounds = std::max(1, std::atoi(value));
+        else if (name == "--minutes")
+            options.minutes = std::max(1, std::atoi(value));
+        else if (name == "--seeds")
+            readSeeds(value, options);
         else if (name == "--jobs")
             options.jobs = std::max(1, std::atoi(value));
         else if (name != "--size" ||
@@ -68,6 +87,8 @@ int main(int count, char** arguments) {
         std::fprintf(stderr, "There is no tour \"%s\"; --list names them.\n", only.c_str());
         return 2;
     }
+    if (options.rounds > 0) return playRounds(options);
+    if (use == "--restless") return playRestless(options);
     if (use.empty()) return playTours(options);
     if (use == "--faults") return playFaults(options);
     if (use == "--timings") return playTimings(options);
