@@ -120,6 +120,36 @@ TOUR(affection, treasure) {
     backToCity();
 }
 
+TOUR(affection, limits) {
+    start({"affection?hero=41002&level=12&goodWill=0"});
+    courting::visit(*this);
+    tap("Btn_gift");
+    tap("Gift_14001/Btn_give");
+    expect("好感度达到上限！");
+    expectText("Pnl_favour/Lab_level", "满级");
+    picture("top-level", 3);
+    courting::goBack(*this);
+
+    courting::setOut(*this);
+    tap("back");
+    expect("返回后探宝任务将失败，确认要返回么？");
+    picture("giving-up");
+    tap("Btn_Cancel");
+    courting::walk(*this, {1, 0, 1, 0, 1, 0, 1, 0, 1});
+    expect("hero_img");
+    tapEmptySpace();
+    picture("out-of-steps");
+    tap("Panel_result");
+    courting::walk(*this, {0});
+    expect("游戏已结束,不能移动...");
+    courting::goBack(*this);
+    expect("map1/Img_Result");
+    tap("map1");
+    expect("该宝物探索失败！");
+    picture("failed", 1.5f);
+    backToCity();
+}
+
 TOUR(affection, bonuses) {
     start();
     courting::visit(*this);

@@ -124,7 +124,7 @@ TOUR(heroes, equipment) {
 }
 
 TOUR(heroes, fates) {
-    start();
+    start({"set?level=14&vipLevel=3"});
     openGallery(*this);
     tap("男主角");
     tap("Button_yuanfen");
@@ -146,6 +146,7 @@ TOUR(heroes, fates) {
 
     tap("Button_jiechuyuanfen");
     expect("是否确认解除缘分?");
+    picture("fate_release");
     tap("Btn_OK");
     expect("Button_jieyuan");
     expectNo("Image_shuoming1");
@@ -170,5 +171,6 @@ TOUR(heroes, limits) {
     picture("lacking");
     tap("ICON_PLUS");
     expect("Btn_Source_7");
+    picture("sources");
     backToCity();
 }

@@ -31,6 +31,10 @@ public:
     /// Builds the list and shows that hero; 0: the first one.
     void showHeroList(int heroId);
 
+    /// A flash on a button, in place of an earlier one.
+    static void addAnimationSkill(engine::Widget* button);
+    static void removeAnimationSkill(engine::Widget* button);
+
     bool init() override;
     void onEnter() override;
     void onExit() override;

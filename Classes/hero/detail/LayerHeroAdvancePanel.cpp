@@ -22,6 +22,8 @@ using namespace engine;
 namespace {
 
 constexpr char kButtonLight[] = "AniKaishijuexing";
+constexpr char kSkillLight[] = "AniJinengLogo";
+constexpr int kZButtonLight = 9;
 constexpr char kProgressLight[] = "MATERIAL_ANI_NAME";
 constexpr char kAwaitTimer[] = "LayerHero::awaitBreak";
 constexpr char kAdvanceButton[] = "Button_juexing", kBreakButton[] = "Button_tupo";
@@ -68,17 +70,39 @@ Armature* addLight(Widget* panel, const std::string& name, const std::string& mo
     return light;
 }
 
+Armature* addButtonLight(Widget* button, const std::string& name) {
+    auto* light = loadArmature(name);
+    light->setPosition(button->getContentSize().middle());
+    button->addChild(light, kZButtonLight, name);
+    return light;
+}
+
+void startAnimationStartAdv(Widget* button, bool lit) {
+    auto* light = static_cast<Armature*>(button->getChildByName(kButtonLight));
+    light->setVisible(lit);
+    if (!lit)
+        light->stop();
+    else if (!light->isPlaying())
+        light->play(0);
+}
+
 }  // namespace
 
 void LayerHero::initAdvancePanel() {
     for (bool isBreak : {false, true}) {
         Widget* button = getPanel(Tab::Advance)->need(isBreak ? kBreakButton : kAdvanceButton);
         bindButton(button, [this, isBreak] { startAdvance(isBreak); });
-        auto* light = loadArmature("AniKaishijuexing");
-        light->setPosition(button->getContentSize().middle());
-        light->setVisible(false);
-        button->addChild(light, 9, kButtonLight);
+        addButtonLight(button, kButtonLight)->setVisible(false);
     }
+}
+
+void LayerHero::addAnimationSkill(Widget* button) {
+    removeAnimationSkill(button);
+    addButtonLight(button, kSkillLight)->play(0);
+}
+
+void LayerHero::removeAnimationSkill(Widget* button) {
+    button->removeChild(button->getChildByName(kSkillLight));
 }
 
 // --- what it shows
@@ -166,13 +190,7 @@ void LayerHero::showAdvanceButton(bool isBreak, bool isValid) {
     setShown(panel, kAdvanceButton, !isBreak);
     setShown(panel, kBreakButton, isBreak);
 
-    Widget* button = panel->need(isBreak ? kBreakButton : kAdvanceButton);
-    auto* light = static_cast<Armature*>(button->getChildByName(kButtonLight));
-    light->setVisible(isValid);
-    if (!isValid)
-        light->stop();
-    else if (!light->isPlaying())
-        light->play(0);
+    startAnimationStartAdv(panel->need(isBreak ? kBreakButton : kAdvanceButton), isValid);
 }
 
 // --- advancing

@@ -39,6 +39,14 @@ const Slot& slotOf(int part) {
     return kSlots[part - EQUIP_HEAD];
 }
 
+int getToolId(EQUIP_ITEM_TYPE part, const HeroParam& hero) {
+    return hero.*slotOf(part).worn;
+}
+
+int getNeedToolId(EQUIP_ITEM_TYPE part) {
+    return DataManager::getInstance()->getSystemNumber(slotOf(part).sourceRow);
+}
+
 int getOpenLevel(EQUIP_ITEM_TYPE part) {
     const int row = slotOf(part).openLevelRow;
     return row ? DataManager::getInstance()->getSystemNumber(row) : 0;
@@ -130,7 +138,7 @@ void LayerHero::popupToolInfo(EQUIP_ITEM_TYPE part) {
     getEquipBtn(part)->removeEquipEffe();
     const HeroParam* hero = getCurHero();
     if (!hero) return;
-    const int worn = hero->*slotOf(part).worn;
+    const int worn = getToolId(part, *hero);
     if (worn > 0 && !GuideManager::getInstance()->isFunctionOpen(FUNCTION_EQUIP_STRENGTHEN, true)) return;
 
     HeroBaseAttriParam snapshot = HeroBaseAttriParam::of(*hero);
@@ -140,7 +148,7 @@ void LayerHero::popupToolInfo(EQUIP_ITEM_TYPE part) {
 
     const int freeItem = ToolModel::getInstance()->searchPutOnEquip(part);
     if (freeItem < 1)
-        Screens::showItemSource(this, DataManager::getInstance()->getSystemNumber(slotOf(part).sourceRow));
+        Screens::showItemSource(this, getNeedToolId(part));
     else if (auto* dialog = LayerEquipPutOn::create(hero->id, freeItem))
         dialog->show(this, 0);
 }

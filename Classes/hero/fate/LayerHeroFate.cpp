@@ -86,8 +86,7 @@ void LayerHeroFate::initUI() {
     bindButtons(mBoard, {{"Panel_button3/Button_jieyuan", [this] { onBtnTiedFates(); }},
                          {"Panel_button3/Button_shuaxin", [this] { onBtnRefreshFates(); }},
                          {"Panel_button1/Button_shuaxin", [this] { onBtnRefreshFates(); }},
-                         {"Panel_button2/Button_tihuan",
-                          [this] { HeroFateController::sendReplaceFateMsg(getSelectedHeroId()); }}});
+                         {"Panel_button2/Button_tihuan", [this] { onBtnRefreshReplace(); }}});
 }
 
 // --- the strip

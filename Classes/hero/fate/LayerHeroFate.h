@@ -56,11 +56,14 @@ private:
 
     // LayerHeroFateDeeds.cpp: what the player does, and what comes of it.
     void onBtnHeroClicked(int heroId);
+    /// The first slot that a hero from the strip may take, or `kNoSlot`.
+    int getFatesSpacepos(const FateSlots& open) const;
     void onBtnFateClicked(int slot);
     void cancelSelectedHeroIcon();
     void onBtnRemoveFates(int slot);
     void onBtnTiedFates();
     void onBtnRefreshFates();
+    void onBtnRefreshReplace();
     void onBtnBack();
     /// True when the player is asked about a better roll: what he wanted to do is not done.
     bool checkNeedReplaceFate();

@@ -34,10 +34,8 @@ void LayerHeroFate::onBtnHeroClicked(int heroId) {
     if (std::ranges::count_if(model->getFateInfos(), &FateItemInfo::isTied) >= open.countOpen())
         return CustomTips::show(open.countOpen() < FateSlots::kCount ? kMoreSlotsLater : kAllSlotsTaken);
 
-    int slot = 0;
-    while (slot < FateSlots::kCount && !(mSlots[slot].isFree && open.isOpen(slot)))
-        ++slot;
-    if (slot == FateSlots::kCount) return CustomTips::show(kAllSlotsTaken);
+    const int slot = getFatesSpacepos(open);
+    if (slot == kNoSlot) return CustomTips::show(kAllSlotsTaken);
     if (checkNeedReplaceFate()) return;
 
     mSelectedSlot = slot;
@@ -46,6 +44,12 @@ void LayerHeroFate::onBtnHeroClicked(int heroId) {
     showSlot(slot);
     showFateMark(heroId);
     select(slot, true);
+}
+
+int LayerHeroFate::getFatesSpacepos(const FateSlots& open) const {
+    for (int slot = 0; slot < FateSlots::kCount; ++slot)
+        if (mSlots[slot].isFree && open.isOpen(slot)) return slot;
+    return kNoSlot;
 }
 
 void LayerHeroFate::onBtnFateClicked(int slot) {
@@ -76,6 +80,10 @@ void LayerHeroFate::onBtnTiedFates() {
 
 void LayerHeroFate::onBtnRefreshFates() {
     if (getSelectedHeroId() > 0 && checkPrice()) HeroFateController::sendrRefreshFateMsg(getSelectedHeroId());
+}
+
+void LayerHeroFate::onBtnRefreshReplace() {
+    HeroFateController::sendReplaceFateMsg(getSelectedHeroId());
 }
 
 void LayerHeroFate::onBtnRemoveFates(int slot) {

@@ -17,15 +17,19 @@ std::pair<Group, int64_t> rankOf(int templateId) {
     if (templateId == kFemaleProtagonist || templateId == kMaleProtagonist) return {Group::Protagonist, 0};
     if (const HeroParam* hero = HeroModel::getInstance()->searchHeroByTemplateId(templateId))
         return {hero->isOnBattle() ? Group::LineUp : Group::Owned, -int64_t{hero->battlePower}};
-    return {Group::Unowned, -int64_t{ToolModel::getInstance()->searchHeroDebrisNum(templateId)}};
+    return {Group::Unowned, -int64_t{getDebrisNumById(templateId)}};
 }
 
 }  // namespace
 
+int getDebrisNumById(int templateId) {
+    return ToolModel::getInstance()->searchHeroDebrisNum(templateId);
+}
+
 bool isRecruitableById(int templateId) {
     if (HeroModel::getInstance()->searchHeroByTemplateId(templateId)) return false;
     const int needed = ToolModel::getInstance()->searchHeroDebrisMaxNum(templateId);
-    return needed >= 1 && ToolModel::getInstance()->searchHeroDebrisNum(templateId) >= needed;
+    return needed >= 1 && getDebrisNumById(templateId) >= needed;
 }
 
 std::vector<int> listGalleryTemplates() {

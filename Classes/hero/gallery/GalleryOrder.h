@@ -3,6 +3,7 @@
 
 #include <vector>
 
+int getDebrisNumById(int templateId);
 /// The player lacks him, and has enough of his fragments.
 bool isRecruitableById(int templateId);
 

@@ -27,6 +27,19 @@ HeroParam* UIHeroCard::getHeroParam() const {
     return HeroModel::getInstance()->searchHeroByTemplateId(mTemplateId);
 }
 
+int UIHeroCard::getDebrisNum() const {
+    return getDebrisNumById(mTemplateId);
+}
+
+bool UIHeroCard::isRecruitable() const {
+    return isRecruitableById(mTemplateId);
+}
+
+bool UIHeroCard::isMainHero() const {
+    const HeroParam* hero = getHeroParam();
+    return hero && hero->isMainHero();
+}
+
 void UIHeroCard::updateUI() {
     if (const HeroParam* hero = getHeroParam())
         showOwned(*hero);
@@ -35,6 +48,7 @@ void UIHeroCard::updateUI() {
 }
 
 void UIHeroCard::showOwned(const HeroParam& hero) {
+    mHeroType = hero.tagTyp;
     setHeroName(hero.getAdvName());
     setHeroJobType(hero.jobType);
     setQuality(hero.qua);
@@ -51,15 +65,15 @@ void UIHeroCard::showUnowned() {
     const RowData* base = DataManager::getInstance()->searchCharacterById(mTemplateId);
     const RowData* item = DataManager::getInstance()->searchToolById(mTemplateId);
     if (!base || !item) return;
-    ToolModel* backpack = ToolModel::getInstance();
+    mHeroType = base->getIntData("tagTyp");
     setHeroName(base->getStringData("name"));
     setHeroJobType(base->getIntData("jobType"));
     setQuality(base->getIntData("qua"));
     setStars(base->getIntData("stars"));
     setResId(item->getIntData("resId"));
     setLevel(1);
-    setDebrisNum(backpack->searchHeroDebrisNum(mTemplateId), backpack->searchHeroDebrisMaxNum(mTemplateId));
-    setRecruitVisible(isRecruitableById(mTemplateId));
+    setDebrisNum(getDebrisNum(), ToolModel::getInstance()->searchHeroDebrisMaxNum(mTemplateId));
+    setRecruitVisible(isRecruitable());
     setPointVisible(false);
     setGray(true);
 }

@@ -20,9 +20,15 @@ public:
     void updateUI();
 
     int getTemplateId() const { return mTemplateId; }
+    /// His attribute class, "tagTyp". Like the job it is −1 for a template that the tables lack.
+    int getHeroType() const { return mHeroType; }
     int getHeroJobType() const { return mJobType; }
+    int getDebrisNum() const;
+    bool isRecruitable() const;
+    bool isMainHero() const;
     /// Null when the player doesn't own him.
     HeroParam* getHeroParam() const;
+    engine::Widget* getCardRoot() const { return mRoot; }
 
 private:
     using Widget::init;
@@ -45,5 +51,6 @@ private:
     engine::Widget* mRoot = nullptr;
     engine::Armature* mRecruitLight = nullptr;
     int mTemplateId = -1;
+    int mHeroType = -1;
     int mJobType = -1;
 };
