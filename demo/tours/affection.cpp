@@ -144,9 +144,9 @@ TOUR(affection, limits) {
     expect("游戏已结束,不能移动...");
     courting::goBack(*this);
     expect("map1/Img_Result");
+    picture("failed", 1.5f);
     tap("map1");
     expect("该宝物探索失败！");
-    picture("failed", 1.5f);
     backToCity();
 }
 
@@ -161,7 +161,7 @@ TOUR(affection, bonuses) {
     expectText("Img_Addition/Lab_ATKAdd", "+15");
     tap("Pnl_Addition3/Btn_Add");
     expectText("Img_Addition/Lab_DEF1Add", "+1%");
-    picture("bonuses");
+    picture("bonuses", 2);
     tap("Btn_Reset");
     tap("Btn_OK");
     expect("属性重置成功");

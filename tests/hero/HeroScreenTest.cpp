@@ -2,7 +2,9 @@
 #include "Utils/Format.h"
 #include "core/tables/DataManager.h"
 #include "engine/scene/Director.h"
+#include "engine/ui/Widget.h"
 #include "hero/HeroModel.h"
+#include "hero/detail/LayerHero.h"
 #include "hero/dialogs/LayerHeroAdvance.h"
 #include "item/smithy/LayerSmithyObserver.h"
 #include "player/Sight.h"
@@ -226,6 +228,16 @@ TEST_F(HeroScreenTest, LocksSlotsByLevelAndKeepsTheStarPanelFromTheProtagonist) 
     expectNo("Panel_growstar");
     expect("Image_horse/ICON_LOCK");
     EXPECT_EQ(timesSent(10012), 1);
+}
+
+TEST_F(HeroScreenTest, AButtonHasOneSkillFlashAtMost) {
+    start();
+    engine::Widget* button = engine::Widget::create();
+    LayerHero::addAnimationSkill(button);
+    LayerHero::addAnimationSkill(button);
+    EXPECT_EQ(button->getChildren().size(), 1u);
+    LayerHero::removeAnimationSkill(button);
+    EXPECT_TRUE(button->getChildren().empty());
 }
 
 TEST_F(HeroScreenTest, TheSummaryCountsUpWhenToldOfTheSmithysClose) {

@@ -304,7 +304,25 @@ void paintBadge(Picture& on, const Order& order) {
 void paintIngot(Picture& on, const Order& order);
 
 /// A colour glyph; the two kinds of money, which the font lacks, go by the words "gold" and "silver".
+/// An alchemist's pill: a glazed ball with a golden seal.
+void paintPill(Picture& on, const Order& order) {
+    const Color color = order.color("color", rgb(0xd83a2a));
+    const Vec2 middle = on.middle();
+    const float radius = std::min(middle.x, middle.y) * 0.74f;
+    const Vec2 shine = middle - Vec2{0.4f, 0.45f} * radius;
+    on.fill(circle(middle, radius + 4), rgb(0xfff0b0, 0.8f), 6);
+    on.fill(circle(middle, radius + 1.5f), INK);
+    on.fill(circle(middle, radius),
+            outward(shine, radius * 1.6f, {{0, color.lit(1.5f)}, {0.45f, color}, {1, color.lit(0.35f)}}));
+    std::vector<Vec2> spiral;
+    for (float turn = 0; turn < 11; turn += 0.25f)
+        spiral.push_back(middle + Vec2{std::cos(turn), std::sin(turn)} * (radius * 0.055f * turn));
+    line(on, spiral, 2, 3.5f, rgb(0xffe08a));
+    on.fill(circle(shine, radius * 0.18f), rgb(0xffffff, 0.85f), 3);
+}
+
 void paintGlyph(Picture& on, const Order& order) {
+    if (order.get("glyph") == "pill") return paintPill(on, order);
     if (std::string money = order.get("glyph"); money == "gold" || money == "silver") {
         Order ingot = order;
         ingot.words = {money};
