@@ -1,5 +1,6 @@
 #include "guide/GuideManager.h"
 
+#include <climits>
 #include <cmath>
 #include <utility>
 
@@ -13,6 +14,7 @@
 #include "guide/views/GuideLayer.h"
 #include "hero/HeroModel.h"
 #include "ui/Screens.h"
+#include "ui/boxes/CustomPop.h"
 #include "ui/boxes/CustomTips.h"
 
 namespace {
@@ -26,6 +28,13 @@ RowData* getLine(const GuideNode& step) {
 bool isScreenThreeByTwo() {
     const engine::Size screen = engine::Director::getInstance().getView()->getFrameSize();
     return std::abs(screen.width / screen.height - 1.5f) <= 0.0001f;
+}
+
+/// A message box lies lower than the tutorial's views, and has to be read and answered first.
+void giveWayToBoxes(engine::Node& view, const engine::Scene& scene) {
+    const auto look = [&view, &scene](float) { view.setVisible(!CustomPop::standsOn(scene)); };
+    look(0);
+    view.schedule("GuideManager::giveWayToBoxes", look);
 }
 
 }  // namespace
@@ -180,13 +189,15 @@ void GuideManager::showGuideAnimation() {
 }
 
 void GuideManager::showView(engine::Node* view) {
-    constexpr int kOverEverything = 2147483647;
+    // A tap that the busy indicator keeps from the button mustn't end the step.
+    constexpr int kBelowBusyIndicator = INT_MAX - 1;
     // One that lies under another scene mustn't come back with it and take a second tap.
     if (mView && !isViewStanding()) mView->removeFromParent();
     engine::Scene* scene = engine::Director::getInstance().getRunningScene();
     if (!view || !scene) return next();
     mView = view;
-    scene->addChild(view, kOverEverything);
+    scene->addChild(view, kBelowBusyIndicator);
+    giveWayToBoxes(*view, *scene);
 }
 
 void GuideManager::showGuideFight() {

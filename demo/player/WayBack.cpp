@@ -8,6 +8,7 @@
 #include "engine/scene/Director.h"
 #include "engine/ui/Widget.h"
 #include "maincity/MainBuildingLayer.h"
+#include "maincity/display/MainInfoLayer.h"
 #include "player/Sight.h"
 #include "player/Tour.h"
 
@@ -19,6 +20,7 @@ namespace {
 constexpr float kLongestWay = 120;  // seconds of the game, battles apart
 constexpr float kLongestBattle = 600;
 constexpr int kTriesInTurn = 3;  // one "back" may serve several views of a screen
+constexpr char kHole[] = "Panel_yindaoqu";
 
 /// Parts of the names of controls that lead on, in small letters; the first are tried first.
 const std::vector<const char*> kWaysOn[] = {
@@ -40,6 +42,14 @@ std::optional<int> rankOf(const Node& node) {
     return {};
 }
 
+/// One of the display's own, not of a window that stands on it.
+bool isCityButton(const Node& node) {
+    const Node* layer = node.getParent();
+    while (dynamic_cast<const engine::Widget*>(layer))
+        layer = layer->getParent();
+    return dynamic_cast<const engine::Widget*>(&node) && dynamic_cast<const MainInfoLayer*>(layer);
+}
+
 std::string sceneName() {
     return sight::nameOf(*Director::getInstance().getRunningScene());
 }
@@ -56,10 +66,11 @@ public:
             if (isHome()) return true;
             if (round < 10) mTour.mPlayer->rehearseDrawing();
             fillInName();
-            if (Node* hole = sight::find("Panel_yindaoqu")) tapThrough(*hole);
-            // Also where controls are seen: they may be the wrong ones.
-            if ((!useControl() || round % 4 == 3) && !SocketCommunicator::getInstance()->isWaiting())
-                tapSomewhere(round);
+            if (!followTutorial()) {
+                // Also where controls are seen: they may be the wrong ones.
+                if ((!useControl() || round % 4 == 3) && !SocketCommunicator::getInstance()->isWaiting())
+                    tapSomewhere(round);
+            }
             const float rest = round < 10 ? 0.3f : 1;
             mTour.pass(rest);
             (sceneName() == "SceneFight" ? fought : spent) += rest;
@@ -71,15 +82,18 @@ public:
     }
 
 private:
-    /// In the city, with nothing awaited, and a finger reaches its streets.
+    /// In the city, with nothing awaited, and a finger reaches its streets; or, where the tutorial points
+    /// at one of its doors, that door.
     bool isHome() {
         if (!mTour.isInCity() || SocketCommunicator::getInstance()->isWaiting()) return false;
         const engine::Rect screen = Director::getInstance().getView()->getVisibleArea();
-        mTour.putDown({screen.x + screen.width / 2, screen.y + screen.height / 2});
+        const Node* hole = sight::find(kHole);
+        mTour.putDown(hole ? sight::middleOf(*hole)
+                           : engine::Vec2{screen.x + screen.width / 2, screen.y + screen.height / 2});
         bool reached = false;
         for (auto& holder : Director::getInstance().getTouches().getHolders(0))
             for (Node* node = holder.node; node; node = node->getParent())
-                reached = reached || dynamic_cast<MainBuildingLayer*>(node);
+                reached = reached || dynamic_cast<MainBuildingLayer*>(node) || (hole && isCityButton(*node));
         mTour.liftFinger();
         return reached && mTour.isInCity();
     }
@@ -109,10 +123,14 @@ private:
         return false;
     }
 
-    /// The tutorial lets no other finger through.
-    void tapThrough(const Node& hole) {
-        mTour.putDown(sight::middleOf(hole));
+    /// Taps where it points, or its line away: it lets no other finger through. False when it asks for nothing.
+    bool followTutorial() {
+        const Node* asked = sight::find(kHole);
+        if (!asked) asked = sight::find("ChatLayer");
+        if (!asked) return false;
+        mTour.putDown(sight::middleOf(*asked));
         mTour.release();
+        return true;
     }
 
     /// A new role needs one, and the server may have proposed none.

@@ -9,6 +9,8 @@
 #include "player/Sight.h"
 #include "support/DemoFiles.h"
 #include "support/WidgetFixture.h"
+#include "ui/boxes/CustomPop.h"
+#include "ui/boxes/LayerWaiting.h"
 
 namespace {
 
@@ -94,6 +96,35 @@ TEST_F(GuideViewTest, ALenientStepEndsAtAnyTapThatReachesNothing) {
     tap(kOutside);
     EXPECT_EQ(takeLog(), "");
     EXPECT_FALSE(guide->startGuide(kHeroes));
+}
+
+TEST_F(GuideViewTest, AMessageBoxIsAnsweredFirstAndTheStepComesBack) {
+    guide->startGuide(kCity);
+    for (const char* step : {"1 ", "seven "}) {
+        EXPECT_EQ(takeShown(), step);
+        bool answered = false;
+        CustomPop::show("?", [&](CustomPop*, CustomRetType) { answered = true; });
+        frame();
+        EXPECT_FALSE(view->isVisible());
+        finish();
+        tap(sight::middleOf(*sight::find("Btn_OK")));
+        EXPECT_TRUE(answered);
+        frame();
+        frame();
+        EXPECT_TRUE(view->isOnStage() && view->isVisible());
+        finish();
+    }
+}
+
+TEST_F(GuideViewTest, ATapThatTheBusyIndicatorTakesEndsNoStep) {
+    add<engine::Picture>("a", kInside);
+    LayerWaiting::showWaiting();
+    guide->startGuide(kCity);
+    finish();
+    LayerWaiting::hideWaiting();
+    EXPECT_EQ(takeShown(), "1 ");
+    finish();
+    EXPECT_EQ(takeLog(), "a+a-");
 }
 
 TEST_F(GuideViewTest, AHeroineSpeaksWithHerOwnPictureOnHerSide) {

@@ -1,12 +1,15 @@
 // The demo's tutorial, played on screens of all shapes, and broken off on the way.
 #include <set>
 
+#include "core/net/SocketCommunicator.h"
+#include "guide/GuideController.h"
 #include "player/Pupil.h"
+#include "player/Sight.h"
 #include "support/InCity.h"
 
 namespace {
 
-constexpr int kDraw = 10011;
+constexpr int kHeroList = 10005, kDraw = 10011, kReport = 10100, kItemList = 12001;
 
 class TutorialTest : public InCity {
 protected:
@@ -25,6 +28,21 @@ protected:
             pupil.obey();
             if (step == "tasks") return;  // the last key point
         }
+    }
+
+    /// With the prologue behind him.
+    void startInTheCity() {
+        server().control("tutorial");
+        startFresh({R"(set {"guideMap": [{"chainId": 1, "groupId": 1}]})"});
+    }
+
+    /// Taps the draw that the tutorial points at, while a command fails in this way.
+    void comeToTheDraw(const std::string& way, int command = kDraw) {
+        startInTheCity();
+        pupil.followUntil("分文不取");
+        control("fault?way=" + way + "&command=" + std::to_string(command));
+        setReplyPatience(0.5f);
+        pupil.followUntil("draw_once");
     }
 
     void expectAllWasDoneOnce() {
@@ -75,19 +93,53 @@ INSTANTIATE_TEST_SUITE_P(Shapes, TutorialOnScreenTest,
                                          Screen{"20_9", {1600, 720}, false}),
                          [](const auto& test) { return test.param.name; });
 
-TEST_F(TutorialTest, GoesOnFromItsLastKeyPoint) {
-    // Just before or just after a key point.
-    playWithRestarts([](const std::string& step) {
-        return step == "new_hero" || step == "save_lineup" || step == "challenge" || step == "risen" ||
-               step.starts_with("英雄的等级");
+TEST_F(TutorialTest, GoesOnWhereverTheGameIsEnded) {
+    // A new start knows only what the server has kept: steps that leave the role as he was lead to the same one.
+    Json::Value kept;
+    int restarts = 0;
+    playWithRestarts([&](const std::string&) {
+        const Json::Value role = server().ask("read");
+        const bool changed = std::exchange(kept, role) != role;
+        restarts += changed;
+        return changed;
     });
+    EXPECT_GE(restarts, 8) << "one for each key point";
     expectAllWasDoneOnce();
 }
 
-// Takes minutes: run it with --gtest_also_run_disabled_tests after a change to the tutorial's table.
-TEST_F(TutorialTest, DISABLED_GoesOnFromEveryStep) {
-    playWithRestarts([](const std::string&) { return true; });
-    expectAllWasDoneOnce();
+TEST_F(TutorialTest, ARefusedDrawCanBeTriedAgain) {
+    comeToTheDraw("refused");
+    tap("Btn_OK@服务器繁忙");
+    tap("img_tiangang/btn_kaiyici");
+    EXPECT_EQ(pupil.awaitStep(), "new_hero");
+}
+
+TEST_F(TutorialTest, GoesOnAfterAReportThatIsGivenUp) {
+    comeToTheDraw("silent", kReport);
+    pass(19);
+    expect("消息超时");
+    expectNo("new_hero");
+    tap("Btn_Cancel@消息超时");
+    setReplyPatience(10);
+    pupil.followUntil("lineup");
+    expect("Lab_Hero_Count");
+}
+
+TEST_F(TutorialTest, AKickIsToldOverADialogueAndItsRefusalsOnce) {
+    startInTheCity();
+    pupil.awaitStep();
+    setReplyPatience(0.3f);
+    control("fault?way=kicked&command=" + std::to_string(kReport));
+    GuideController::sendGuideProcess(1, 1);
+    for (int command : {kReport, kHeroList, kItemList}) {
+        hearServer();
+        SocketCommunicator::getInstance()->sendMessage(command, "{}");
+    }
+    pass(0.1f);
+    EXPECT_EQ(sight::findAll("请先登录").size(), 1u);
+    tap("Btn_OK@请先登录");
+    tap("Btn_OK@其他终端登录");
+    expect("Btn_Enter");
 }
 
 }  // namespace

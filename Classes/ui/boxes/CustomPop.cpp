@@ -36,9 +36,18 @@ bool CustomPop::standsOn(const engine::Node& scene) {
                        [](const auto& child) { return dynamic_cast<const CustomPop*>(child.get()); });
 }
 
+bool CustomPop::isSaying(const std::string& text) {
+    const auto* scene = Director::getInstance().getRunningScene();
+    return scene && std::ranges::any_of(scene->getChildren(), [&](const auto& child) {
+               const auto* box = dynamic_cast<const CustomPop*>(child.get());
+               return box && box->isVisible() && box->mText == text;
+           });
+}
+
 bool CustomPop::init(std::string text, Callback callback, CustomPopType type) {
     auto* scene = Director::getInstance().getRunningScene();
     if (!scene || !ColorLayer::init()) return false;
+    mText = text;
     mCallback = std::move(callback);
     mType = type;
     setColor({0, 0, 0});

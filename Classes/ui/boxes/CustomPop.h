@@ -40,6 +40,8 @@ public:
     static CustomPop* create(std::string text, Callback callback, CustomPopType type);
     /// Whether a box on that scene waits for its answer. It would go with the scene, unanswered.
     static bool standsOn(const engine::Node& scene);
+    /// Whether one with this text waits on the running scene.
+    static bool isSaying(const std::string& text);
 
     void onEnter() override;
     void onExit() override;
@@ -55,6 +57,7 @@ private:
     void initButtons(engine::Widget& root);
     void onBtnClick(CustomRetType ret);
 
+    std::string mText;
     Callback mCallback;
     CustomPopType mType = CUSTOM_POP_OK;
 };

@@ -26,6 +26,8 @@ void hideWaiting() {
 }
 
 void tell(const std::string& text, std::function<void()> onClosed) {
+    // Several requests are often refused for one reason.
+    if (!onClosed && CustomPop::isSaying(text)) return;
     CustomPop::show(text, [onClosed](CustomPop*, CustomRetType) {
         if (onClosed) onClosed();
     });
