@@ -82,6 +82,7 @@ int main(int count, char** arguments) {
     };
     for (const ListedTour::Entry& tour : ListedTour::all())
         if (only.empty() || isNamed(tour.module) || isNamed(fullName(tour))) options.tours.push_back(tour);
+    if (!use.empty() && use != "--list") std::erase_if(options.tours, [](auto& tour) { return tour.isLong; });
     std::ranges::stable_sort(options.tours, {}, &ListedTour::Entry::module);
     if (options.tours.empty()) {
         std::fprintf(stderr, "There is no tour \"%s\"; --list names them.\n", only.c_str());
