@@ -1,4 +1,4 @@
-#include "player/Tour.h"
+#include "player/Climbing.h"
 
 // The seasoned role: the protagonist in the middle, four companions in the corners.
 
@@ -29,6 +29,30 @@ TOUR(lineup, editing) {
     tap("btn_zhenxing");
     expect("Figure_41006");
     expectNo("Figure_41001");
+    backToCity();
+}
+
+TOUR(lineup, for_a_dungeon) {
+    constexpr int kDungeonGate = 12;
+    start();
+    enterBuilding(kDungeonGate);
+    tap("Activity_1");
+    tap("Btn_Enter");
+    tap("Difficulty_1/Btn_Frame");
+    expect("Pnl_Activity_Hero_list");
+    picture("dungeon");
+    backToCity();
+}
+
+TOUR(lineup, for_the_trial) {
+    start();
+    climbing::enterTrial(*this);
+    tap("Target_1");
+    tap("OpNode_3/Btn_Op_Challenge");
+    expectText("Lab_Hero_Count", "5/5");
+    tap("Figure_41099");
+    expectText("Lab_Hero_Count", "4/5");
+    picture("trial");
     backToCity();
 }
 

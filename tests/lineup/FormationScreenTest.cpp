@@ -232,6 +232,21 @@ TEST_F(TalentScreenTest, TheTickFollowsWhatTheServerHolds) {
     EXPECT_GT(HeroModel::getInstance()->getMainHero()->atk, attack);
 }
 
+TEST_F(TalentScreenTest, AChoiceThatIsGivenUpLosesItsTickAndCanBeMadeAgain) {
+    start({"set?level=25"});
+    auto ticked = [&](const char* name) { return static_cast<engine::CheckBox&>(need(name)).isSelected(); };
+    Screens::pushTalent();
+    control("fault?command=10018&way=silent");
+    setReplyPatience(0);
+    tap("CheckBox_aoyi2/Pnl_click");
+    expectThat("the time-out", [&] { return pass(1), sees("消息超时"); });
+    tap("Btn_Cancel");
+    setReplyPatience(10);
+    expectThat("the old tick", [&] { return ticked("CheckBox_aoyi1") && !ticked("CheckBox_aoyi2"); });
+    tap("CheckBox_aoyi2/Pnl_click");
+    expectThat("the second request", [&] { return timesSent(10018) == 2; });
+}
+
 TEST_F(TalentScreenTest, WhatOpenedSinceTheLoginIsMarkedOnce) {
     start({"set?level=25"});
     HeroModel::getInstance()->getMainHero()->level = 26;

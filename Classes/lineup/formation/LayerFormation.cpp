@@ -1,5 +1,6 @@
 #include "lineup/formation/LayerFormation.h"
 
+#include "Utils/ResourceLoader.h"
 #include "Utils/SoundUtils.h"
 #include "battle/FightController.h"
 #include "campaign/dungeon/ActivityModel.h"
@@ -156,6 +157,7 @@ void LayerFormation::onEnter() {
 void LayerFormation::onExit() {
     mField->cancelTouch();
     mSkills->removeTip();
+    ResourceLoader::removeUIResource("UIFormation");
     if (mMode == FORMATION_CITY) SoundUtils::playSoundMusic("main_1");
 }
 

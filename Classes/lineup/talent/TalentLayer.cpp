@@ -1,6 +1,7 @@
 #include "lineup/talent/TalentLayer.h"
 
 #include "Utils/ResourceUtils.h"
+#include "core/net/Requests.h"
 #include "guide/GuideManager.h"
 #include "hero/HeroModel.h"
 #include "ui/Kit.h"
@@ -13,6 +14,7 @@ namespace {
 
 constexpr int kGuide = 10005;
 constexpr int kCandidates = 3;
+constexpr char kAwaitReply[] = "TalentLayer::awaitReply";
 
 /// By TALENT_SKILL_TYPE.
 constexpr struct {
@@ -91,6 +93,7 @@ void TalentLayer::updateSelf(void* param) {
 }
 
 void TalentLayer::updateSkill() {
+    unschedule(kAwaitReply);
     const HeroParam* hero = HeroModel::getInstance()->getMainHero();
     for (const TalentSkillUI& candidate : mCandidates) {
         const bool chosen = hero && hero->*kSlots[candidate.slot].skill == candidate.skill.skillId;
@@ -105,6 +108,10 @@ void TalentLayer::onSkillSelected(const TalentSkillUI& tapped) {
     for (const TalentSkillUI& candidate : mCandidates)
         if (candidate.slot == tapped.slot) candidate.checkBox->setSelected(&candidate == &tapped);
     TalentController::sendReplaceSkillMsg(tapped.skill.typeId, tapped.skill.skillId);
+    // A request that the player gives up after its time-out brings no event, and the tick must go back.
+    schedule(kAwaitReply, [this](float) {
+        if (!isRequestPending(TalentController::kReplaceSkill)) updateSkill();
+    });
 }
 
 void TalentLayer::showTips(const TalentSkillUI& candidate) {
