@@ -177,6 +177,37 @@ TEST_F(FormationScreenTest, TwoFingersOnTheFightButtonStartOneBattle) {
     EXPECT_EQ(lastSent(14015)["guankaId"], 200007);
 }
 
+struct WayToBattle {
+    const char* name;
+    int building;
+    std::vector<std::string> taps;
+    int command;
+};
+
+class FormationBattleTest : public FormationScreenTest, public testing::WithParamInterface<WayToBattle> {};
+
+TEST_P(FormationBattleTest, AnEditGoesWithTheBattleAndStays) {
+    start();
+    enterBuilding(GetParam().building);
+    for (const std::string& thing : GetParam().taps)
+        tap(thing);
+    expect("Btn_Challenge");
+    pass(0.5f);
+    tap(figure(kInCell2));
+    tap("Btn_Challenge");
+    expectThat("the server's word on the hero",
+               [] { return HeroModel::getInstance()->searchHeroByTemplateId(kInCell2)->battleflag == 0; });
+    EXPECT_EQ(lastSent(GetParam().command)["petIdList"][2], -1);
+    EXPECT_EQ(timesSent(10003), 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Modes, FormationBattleTest,
+    testing::Values(WayToBattle{"Tower", 11, {"Btn_Enter_Tower", "Target_10"}, 14015},
+                    WayToBattle{"Campaign", 7, {"Btn_1", "Chapter_10001", "Btn_Fight"}, 14002},
+                    WayToBattle{"Dungeon", 12, {"Activity_1", "Btn_Enter", "Difficulty_1/Btn_Frame"}, 14061}),
+    [](const auto& way) { return way.param.name; });
+
 TEST_F(FormationScreenTest, TheTrialHasItsOwnRulesAndLeavesNothingBehind) {
     open();
     const std::string power = textOf("Lab_Fc");

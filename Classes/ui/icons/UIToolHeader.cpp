@@ -457,7 +457,7 @@ void UIToolHeader::setCLLevel(int quenchLevel) {
 void UIToolHeader::setBlood(float percent) {
     Picture* back = needMark(kBloodBack, global("img_tiao_xueliang_2.png"), kZMark);
     if (!back->getChildByName(kBlood)) {
-        back->setPosition(63, getContentSize().height - 15);
+        back->setPosition(getContentSize().width / 2, -6);  // the upper edge is full of level and badge
         auto* bar = LoadingBar::create(global("img_tiao_xueliang_1.png"));
         bar->setPosition(back->getContentSize().middle());
         back->addChild(bar, 0, kBlood);
