@@ -128,43 +128,48 @@ void FightController::sendBossFightMsg(int bossId) {
 void FightController::requestFight(int command, const Json::Value& body) {
     mScene = nullptr;
     mFightRequested = true;
+    request(command, body);
+}
+
+void FightController::request(int command, const Json::Value& body) {
     mUnanswered = command;
     sendRequest(command, body);
 }
 
 void FightController::handleSettlement(FIGHT_TYPE type, int id, int stars, ISettlementUI* scene) {
     mScene = scene;
-    auto send = [this](int command, const Json::Value& body) {
-        mUnanswered = command;
-        sendRequest(command, body);
-    };
     const FightModel* model = FightModel::getInstance();
     const int damage = model->getTotalDamage();
     switch (type) {
         case FIGHT_BARRIER:
         case FIGHT_LOVE:
-            return send(kStageSettlement, jsonObject({{"guankaId", id}, {"flag", stars}}));
+            return request(kStageSettlement, jsonObject({{"guankaId", id}, {"flag", stars}}));
         case FIGHT_TOWER:
-            return send(kTowerSettlement, jsonObject({{"guankaId", id}, {"flag", stars}}));
+            return request(kTowerSettlement, jsonObject({{"guankaId", id}, {"flag", stars}}));
         case FIGHT_ACTIVITY:
-            return send(kActivitySettlement,
-                        jsonObject({{"guankaId", id}, {"flag", stars}, {"totalDam", damage}}));
+            return request(kActivitySettlement,
+                           jsonObject({{"guankaId", id}, {"flag", stars}, {"totalDam", damage}}));
         case FIGHT_PVP:
-            return send(kPvpSettlement, jsonObject({{"flag", stars}}));
+            return request(kPvpSettlement, jsonObject({{"flag", stars}}));
         case FIGHT_ROB:
-            return send(kRobSettlement,
-                        jsonObject({{"fightId", RobModel::getInstance()->fightId}, {"succflag", stars}}));
+            return request(kRobSettlement,
+                           jsonObject({{"fightId", RobModel::getInstance()->fightId}, {"succflag", stars}}));
         case FIGHT_TRAIL:
-            return send(kTrailSettlement, jsonObject({{"succFlag", stars},
-                                                      {"nuqi", model->getSp(SIDE_MINE)},
-                                                      {"petList", remainingHp(model->getHeroList())},
-                                                      {"enemyList", remainingHp(model->getMonsterList())}}));
+            return request(kTrailSettlement,
+                           jsonObject({{"succFlag", stars},
+                                       {"nuqi", model->getSp(SIDE_MINE)},
+                                       {"petList", remainingHp(model->getHeroList())},
+                                       {"enemyList", remainingHp(model->getMonsterList())}}));
         case FIGHT_BOSS:
-            return send(kBossSettlement,
-                        jsonObject({{"succFlag", stars}, {"bossId", id}, {"totalDam", damage}}));
+            return setBossFightSettlement(stars, id, damage);
         default:
             return;
     }
+}
+
+void FightController::setBossFightSettlement(int succFlag, int bossId, int totalDam) {
+    request(kBossSettlement,
+            jsonObject({{"succFlag", succFlag}, {"bossId", bossId}, {"totalDam", totalDam}}));
 }
 
 bool FightController::isGivenUp() const {

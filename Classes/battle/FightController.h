@@ -24,6 +24,7 @@ public:
 
     /// Sends the outcome; 0 stars is a defeat. The scene hears of the reply.
     void handleSettlement(FIGHT_TYPE type, int id, int stars, ISettlementUI* scene);
+    void setBossFightSettlement(int succFlag, int bossId, int totalDam);
 
     bool isFightRequested() const { return mFightRequested; }
     /// The last request has no reply, and will get none: the player has stopped waiting for it.
@@ -42,6 +43,7 @@ private:
     ~FightController() override = default;
     friend class Singleton<FightController>;
 
+    void request(int command, const Json::Value& body);
     void requestFight(int command, const Json::Value& body);
     /// `parse` gets the whole of a successful reply, if a scene waits for one.
     void routeSettlement(int command, void (FightController::*parse)(const Json::Value&));

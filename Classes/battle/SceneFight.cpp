@@ -14,7 +14,6 @@
 #include "battle/stage/LayerFighter.h"
 #include "campaign/ChapterModel.h"
 #include "core/CLocalData.h"
-#include "core/sdk/TalkingData.h"
 #include "engine/anim/ArmatureData.h"
 #include "engine/base/Clock.h"
 #include "engine/draw/Texture.h"
@@ -99,11 +98,19 @@ bool SceneFight::init(FIGHT_TYPE type, int id) {
                                                     mLayerManualSkill})
         addChild(layer);
 
+    initFSM();
+    initFightType();
+    initRandomSeed();
+    return true;
+}
+
+void SceneFight::initFSM() {
     mFSM = FightStateMachine::create();
     mFSM->clearHitCount();
-    initFightType();
+}
+
+void SceneFight::initRandomSeed() {
     srand48(Clock::wallSeconds());
-    return true;
 }
 
 void SceneFight::initFightType() {
@@ -131,7 +138,7 @@ void SceneFight::onEnter() {
     SystemUtils::setScreenLight(true);
     playFightMusic();
     if (std::exchange(mEntered, true)) return;
-    if (const std::string mission = getMissionName(); !mission.empty()) TalkingData::onBegin(mission);
+    onBeginTalkingData();
     scheduleOnce("SceneFight::onEnter", [this](float) { onFightEnter(); });
 }
 
@@ -188,17 +195,22 @@ void SceneFight::waitForGuide(int bgChangeCondition) {
 // --- the steps
 
 void SceneFight::onFightEnter() {
-    afterGuide([this] {
-        mLayerFighter->startEntranceAnimation([this] {
-            afterGuide([this] { mFSM->start(); });
-            GuideManager::getInstance()->startFightStartGuide(kGuideInterface, mFightId);
-        });
-    });
+    afterGuide([this] { mLayerFighter->startEntranceAnimation([this] { startGuide(); }); });
     GuideManager::getInstance()->startFightBeforeGuide(kGuideInterface, mFightId);
 }
 
+void SceneFight::startGuide() {
+    afterGuide([this] { startFSM(); });
+    GuideManager::getInstance()->startFightStartGuide(kGuideInterface, mFightId);
+}
+
+void SceneFight::startFSM() {
+    mFSM->start();
+}
+
 void SceneFight::onRoundStart(std::vector<AssistFighterInfo>& joined) {
-    if (mSkip) return;
+    // Who joins a skipped battle may be all that is left of its winners.
+    if (mSkip) return mLayerFighter->placeAssists(joined);
     mLayerFightInfo->updateUI();
     mLayerFightInfo->clearHitCount();
     mLayerFightInfo->playRoundAni();

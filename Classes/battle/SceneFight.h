@@ -65,9 +65,13 @@ private:
     using Node::init;
     using Step = std::function<void()>;
 
+    void initFSM();
     void initFightType();
+    static void initRandomSeed();
     void playFightMusic() const;
     void onFightEnter();
+    void startGuide();
+    void startFSM();
     void pauseFSM(float seconds, Step then = nullptr);
     /// For the tutorial's next moment: `then` follows it, at once if the tutorial has nothing to say.
     static void afterGuide(Step then);
@@ -76,7 +80,8 @@ private:
     // SceneFightEnd.cpp
     void showWinners();
     void doFightEnd();
-    void awaitSettlement();
+    void sendFightResult();
+    void onBeginTalkingData();
     std::string getMissionName() const;
 
     FIGHT_TYPE mFightType = FIGHT_NONE;

@@ -87,20 +87,19 @@ void SceneFight::doFightEnd() {
     // A player whose account was taken over must not go on, nor log in again by a request.
     if (CustomPop::standsOn(*this))
         return scheduleOnce("SceneFight::doFightEnd", [this](float) { doFightEnd(); });
-    FightController* controller = FightController::getInstance();
     // The tutorial's last word may have been the next battle.
-    if (controller->isFightRequested()) return;
+    if (FightController::getInstance()->isFightRequested()) return;
     if (mFightType == FIGHT_GUIDE) return jumpScene();
     if (mFightType == FIGHT_MAZE) {
         Director::getInstance().popScene();
         return Screens::tellMazeOfFight(mWin);
     }
     if (mFightType == FIGHT_BARRIER && !mWin) return onSettlementConfirmed({});
-    controller->handleSettlement(mFightType, mFightId, mStars, this);
-    awaitSettlement();
+    sendFightResult();
 }
 
-void SceneFight::awaitSettlement() {
+void SceneFight::sendFightResult() {
+    FightController::getInstance()->handleSettlement(mFightType, mFightId, mStars, this);
     // All controls are hidden by now: a player who gives up on the reply must be led out.
     schedule(kAwaitSettlement, [this](float) {
         if (CustomPop::standsOn(*this) || !FightController::exists() ||
@@ -165,6 +164,10 @@ std::string SceneFight::getMissionName() const {
     if (mFightType == FIGHT_BARRIER || mFightType == FIGHT_ACTIVITY || mFightType == FIGHT_TOWER)
         return std::to_string(mFightId);
     return mFightType == FIGHT_TRAIL && mFightId >= 1 ? "试炼" + std::to_string(mFightId) + "层" : "";
+}
+
+void SceneFight::onBeginTalkingData() {
+    if (const std::string mission = getMissionName(); !mission.empty()) TalkingData::onBegin(mission);
 }
 
 void SceneFight::onResultTalkingData(bool escaped) {

@@ -39,7 +39,16 @@ void queueSkeleton(const std::string& folder, int resId) {
     }
 }
 
-void queueFighters() {
+void addFighterResPath(int resId) {
+    ResourceLoader::getInstance()->addAsyncImageRes(ResourceUtils::getHeroCompleteCardPath(resId));
+    queueSkeleton(ResourceUtils::getFighterSkeletonPath(resId), resId);
+}
+
+void addSkillResPath(int resId) {
+    queueSkeleton(ResourceUtils::getSkillSkeletonPath(resId), resId);
+}
+
+void addFighterAndSkillRes() {
     const FightModel* model = FightModel::getInstance();
     std::set<int> figures, effects;
     auto addEffect = [&effects](const tagSKILL_EFFECT& effect) {
@@ -60,12 +69,10 @@ void queueFighters() {
             if (const NormalSkill* normal = fighter->getNormalSkill()) addEffect(normal->getControlEffect());
         }
     }
-    for (int figure : figures) {
-        ResourceLoader::getInstance()->addAsyncImageRes(ResourceUtils::getHeroCompleteCardPath(figure));
-        queueSkeleton(ResourceUtils::getFighterSkeletonPath(figure), figure);
-    }
+    for (int figure : figures)
+        addFighterResPath(figure);
     for (int effect : effects)
-        queueSkeleton(ResourceUtils::getSkillSkeletonPath(effect), effect);
+        addSkillResPath(effect);
 }
 
 /// What first shows in the middle of an attack, where decoding it would hold a frame up.
@@ -86,7 +93,7 @@ void queueFlashes() {
         TextureCache::load("Image/Fight/" + name + ".png");
 }
 
-void queueBackground(int id) {
+void addBgResPath(int id) {
     if (id <= 0) return;
     for (const char* picture : {kPictureB2, kPictureB1, kPictureF2, kPictureF1, kPictureF3})
         ResourceLoader::getInstance()->addAsyncImageRes(ResourceUtils::getFightBgPath(id) + picture);
@@ -129,14 +136,14 @@ void SceneFightLoading::onEnter() {
 }
 
 void SceneFightLoading::queueImages() {
-    queueFighters();
+    addFighterAndSkillRes();
     ResourceLoader* loader = ResourceLoader::getInstance();
     for (const char* sheets :
          {"UInewfight", "AniBeforeManuskl2", "AniP3Flag", "AniComboCF0", "AnicomboEnemy", "AniComBoBuff"})
         loader->addAsyncUIRes(sheets);
     queueFlashes();
-    queueBackground(FightModel::getInstance()->getBgResId());
-    queueBackground(FightModel::getInstance()->getNewBgId());
+    addBgResPath(FightModel::getInstance()->getBgResId());
+    addBgResPath(FightModel::getInstance()->getNewBgId());
 }
 
 void SceneFightLoading::startAsyncLoading() {

@@ -1,4 +1,6 @@
 #include "battle/FightController.h"
+#include "battle/SceneFight.h"
+#include "campaign/dungeon/ActivityModel.h"
 #include "core/CLocalData.h"
 #include "player/Skirmish.h"
 #include "player/Tour.h"
@@ -81,6 +83,42 @@ TOUR(battle, defeat) {
     picture("shortcuts", 0.1f);
     tapEmptySpace();
     backToCity();
+}
+
+/// What the other kinds of battle add to the result.
+TOUR(battle, results) {
+    start();
+    ActivityModel::getInstance()->setCurActivityType(ACTIVITY_COIN);
+    const struct {
+        const char* name;
+        FIGHT_TYPE type;
+        bool won;
+        int field;
+        int command;
+        const char* data;
+    } results[] = {
+        {"dungeon", FIGHT_ACTIVITY, true, 2, 14062, R"("getCoin": 128000, "getExp": 1200)"},
+        {"plunder", FIGHT_ROB, true, 3, 14044,
+         R"("flag": 1, "robflag": 1, "fragId": 16013, "fragAmount": 1, "getCoin": 600, "getExp": 120)"},
+        {"trial", FIGHT_TRAIL, true, 6, 14036, R"("getScore": 150)"},
+        {"treasure", FIGHT_LOVE, true, 1, 14003, R"("getCoin": 2000)"},
+        {"treasure-lost", FIGHT_LOVE, false, 1, 14003, ""},
+        {"tower-lost", FIGHT_TOWER, false, 4, 14016, ""},
+    };
+    for (const auto& result : results) {
+        control("reply?command=" + std::to_string(result.command),
+                std::string(R"({"result": 1, "data": {)") + result.data + "}}");
+        SceneFight* scene = Skirmish{.ours = {41001, 41002, 41004},
+                                     .theirs = {51001, 51006},
+                                     .field = result.field,
+                                     .ourStrength = result.won ? 1000.f : 0}
+                                .enter(result.type, kStage);
+        scene->setSkip(true);
+        expect("img_dianjipingmu");
+        picture(result.name, 0.3f);
+        Screens::enterCity();
+        pass(0.1f);
+    }
 }
 
 TOUR(battle, fields) {

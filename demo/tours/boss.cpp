@@ -19,6 +19,8 @@ TOUR(boss, fight) {
     tap("Btn_OK");
     expectText("Lab_AddDamage", "伤害加成10%");
     tap("Pnl_BOSS2");
+    fightUntil("Panel_cankao");
+    picture("battle", 0.3f);
     fightUntil("撼山熊罴被击杀");
     expectText("Lab_Damage4", "500");
     picture("killed");

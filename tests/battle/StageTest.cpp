@@ -73,8 +73,7 @@ protected:
         EXPECT_TRUE(battle.isOver()) << "it hangs";
         const std::string course = battle.getCourse() + std::to_string(lrand48());
         if (skipAt == kNever && !artIsBroken) expectAllHitsCounted(battle);
-        EXPECT_TRUE(
-            player.waitUntil([&] { return showsTheModel(*scene->getLayerFighter(), skipAt != kNever); }));
+        EXPECT_TRUE(player.waitUntil([&] { return showsTheModel(*scene->getLayerFighter()); }));
         leave();
         return course;
     }
@@ -88,14 +87,14 @@ protected:
     }
 
     /// The dead are gone; the others stand in their cells, with their health over them. No effect and no streak is left.
-    static bool showsTheModel(const LayerFighter& stage, bool skipped) {
+    static bool showsTheModel(const LayerFighter& stage) {
         for (const auto& child : stage.getChildren())
             if (!dynamic_cast<UIFighter*>(child.get()) && !dynamic_cast<Sprite*>(child.get())) return false;
         for (E_SIDE side : {SIDE_MINE, SIDE_ENEMY}) {
             for (int cell = 0; cell < kFightCells; ++cell) {
                 const Fighter* fighter = FightModel::getInstance()->getAliveFighter(side, cell);
                 const UIFighter* view = stage.getFighterByIndex(side, cell);
-                if (!view && (!fighter || skipped)) continue;  // assists of a skipped round never jump in
+                if (!view && !fighter) continue;
                 if (!view || !fighter || !view->isBack()) return false;
                 for (const auto& child : view->getChildren())
                     if (auto* bar = dynamic_cast<UIFighterHp*>(child.get()))

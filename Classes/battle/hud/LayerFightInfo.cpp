@@ -121,16 +121,26 @@ void LayerFightInfo::setAutoFight(bool on, bool lock) {
     setShown(mRoot, "btn_shoudong", on);
     mAutoSign->setVisible(on);
     if (!lock) return;
-    for (const char* name : {"btn_zidong", "btn_shoudong"})
-        setUsable(mRoot->need<Widget>(name), false);
+    setUsable(mRoot->need<Widget>("btn_zidong"), false);
+    setManualFightBtnDisable();
+}
+
+void LayerFightInfo::setManualFightBtnDisable() {
+    setUsable(mRoot->need<Widget>("btn_shoudong"), false);
 }
 
 void LayerFightInfo::setSkipEscapeBtnVisible(bool skip, bool escape) {
-    auto* skipButton = mRoot->need<Widget>("btn_tiaoguo");
-    auto* escapeButton = mRoot->need<Widget>("btn_taopao");
-    skipButton->setVisible(skip);
-    escapeButton->setVisible(escape);
-    if (skip && !escape) skipButton->setPosition(escapeButton->getPosition());
+    setSkipBtnVisible(skip);
+    setEscapeBtnVisible(escape);
+    if (skip && !escape) mRoot->need("btn_tiaoguo")->setPosition(mRoot->need("btn_taopao")->getPosition());
+}
+
+void LayerFightInfo::setSkipBtnVisible(bool visible) {
+    setShown(mRoot, "btn_tiaoguo", visible);
+}
+
+void LayerFightInfo::setEscapeBtnVisible(bool visible) {
+    setShown(mRoot, "btn_taopao", visible);
 }
 
 void LayerFightInfo::chooseSpeed(int speed) {

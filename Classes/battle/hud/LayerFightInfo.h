@@ -26,7 +26,11 @@ public:
     void setSpeedBtnVisible(bool visible) { showSpeedButton(visible ? 1 : 0); }
     /// The layer must be in its scene by now.
     void setAutoFight(bool on, bool lock);
+    void setManualFightBtnDisable();
+    /// Alone, the skip button takes the corner.
     void setSkipEscapeBtnVisible(bool skip, bool escape);
+    void setSkipBtnVisible(bool visible);
+    void setEscapeBtnVisible(bool visible);
 
     // What it shows.
     void updateUI();  ///< the rage

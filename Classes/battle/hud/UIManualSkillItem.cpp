@@ -74,8 +74,8 @@ void UIManualSkillItem::updateUI() {
     setText(mRoot, skill->isSpEnough() ? kRageEnough : kRageShort, skill->getSp());
 
     const bool free = skill->onJudgeStart();
-    mEnabled = hero->isAlive() && skill->isReady() && free;
-    mIcon->setGrey(!hero->isAlive());
+    setSkillEnable(hero->isAlive() && skill->isReady() && free);
+    setSkillIconGray(!hero->isAlive());
     setShown(mRoot, "img_zhezhao", !mEnabled);
     setShown(mRoot, "Image_kongzhi", !free);
     mLight->setVisible(mEnabled);
@@ -86,6 +86,10 @@ void UIManualSkillItem::updateUI() {
         playCDAni(before, mCooldown);
     else
         showLight();
+}
+
+void UIManualSkillItem::setSkillIconGray(bool gray) {
+    if (mIcon) mIcon->setGrey(gray);
 }
 
 void UIManualSkillItem::playCDAni(int from, int to) {

@@ -20,6 +20,9 @@ public:
     engine::Widget* getButton() const;
 
     void updateUI();
+    void setSkillIconGray(bool gray);
+    /// Until the next `updateUI`.
+    void setSkillEnable(bool enabled) { mEnabled = enabled; }
     /// False when the skill can't be used now.
     bool launch();
 

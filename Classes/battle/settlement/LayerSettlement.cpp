@@ -260,6 +260,7 @@ void LayerSettlement::enableTouch(Bone* bone, void (*enter)()) {
     listener->onCancelled = [showPressed](const Touch&) { showPressed(false); };
     listener->onEnded = [showPressed, enter](const Touch&) {
         showPressed(false);
+        SoundUtils::playSoundMusic("main_1");  // the heroes' screen has none of its own to end the battle's
         Director::getInstance().popToRootScene();
         enter();
     };

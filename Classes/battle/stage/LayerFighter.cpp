@@ -57,6 +57,10 @@ Vec2 LayerFighter::getPlace(E_SIDE side, int cell, bool closeUp) const {
     return {side == SIDE_MINE ? mVisible.x + fromEdge : mVisible.right() - fromEdge, place.y};
 }
 
+Vec2 LayerFighter::getEffectActPosition(E_SIDE side, bool closeUp) const {
+    return getPlace(side, kMiddleCell, closeUp) + Vec2{0, 80};
+}
+
 UIFighter* LayerFighter::getFighterByIndex(E_SIDE side, int cell) const {
     return cell >= 0 && cell < kFightCells ? mFighters[side][cell] : nullptr;
 }
@@ -148,7 +152,7 @@ void LayerFighter::onAttackFinish() {
 }
 
 bool LayerFighter::isStartRushAttack() const {
-    return mLast.side == mCurrent.side && mLast.kind != AbstractSkill::SKILL_RUSH && mLast.stateFighter;
+    return mLast.side == mCurrent.side && !isLastSkillRush() && mLast.stateFighter;
 }
 
 bool LayerFighter::isEndRushAttack() const {
@@ -160,12 +164,21 @@ bool LayerFighter::isLastCurSkillNormal() const {
            mCurrent.kind == AbstractSkill::SKILL_NORMAL;
 }
 
+bool LayerFighter::isLastSkillActive() const {
+    return mLast.side == mCurrent.side && mCurrent.kind == AbstractSkill::SKILL_ACTIVE;
+}
+
+bool LayerFighter::isLastSkillRush() const {
+    return mLast.side == mCurrent.side && mLast.kind == AbstractSkill::SKILL_RUSH;
+}
+
 void LayerFighter::startMoveOutAnimation(const tagSKILL_PARAM& attack) {
     for (UIFighter* view : getFighters()) {
         const bool takesPart =
             view == attack.attacker || std::count(attack.targets.begin(), attack.targets.end(), view) > 0;
-        view->slide(takesPart ? easeInOut(moveTo(0.3f, getPlace(view->getSide(), view->getIndex(), true)), 2)
-                              : moveBy(0.2f, outward(view->getSide(), getContentSize().width / 2)));
+        view->slide(takesPart
+                        ? easeInOut(moveTo(0.3f, get3dPositionByIndex(view->getSide(), view->getIndex())), 2)
+                        : moveBy(0.2f, outward(view->getSide(), getContentSize().width / 2)));
     }
 }
 
@@ -212,6 +225,15 @@ void LayerFighter::startWinAnimation(E_SIDE side) {
 void LayerFighter::removeAllUIBuff() {
     for (UIFighter* view : getFighters())
         view->removeAllUIBuff();
+}
+
+void LayerFighter::placeAssists(const std::vector<AssistFighterInfo>& joined) {
+    for (auto [side, cell] : joined) {
+        UIFighter* view = std::exchange(mAssists[side][cell], nullptr);
+        if (!view) continue;
+        mFighters[side][cell] = view;
+        view->setPosition(getPositionByIndex(view->getSide(), cell));
+    }
 }
 
 void LayerFighter::setDeadFighterUnvisible() {

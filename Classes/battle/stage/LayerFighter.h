@@ -40,6 +40,7 @@ public:
     void removeAllUIBuff();
 
     // After a skipped battle.
+    void placeAssists(const std::vector<AssistFighterInfo>& joined);
     void setDeadFighterUnvisible();
     void updateAllFighterHpBar();
 
@@ -52,8 +53,11 @@ public:
 
     // Places.
     engine::Vec2 getPositionByIndex(E_SIDE side, int cell) const { return getPlace(side, cell, false); }
+    engine::Vec2 get3dPositionByIndex(E_SIDE side, int cell) const { return getPlace(side, cell, true); }
     /// On the grid, or on the smaller one of a close-up.
     engine::Vec2 getPlace(E_SIDE side, int cell, bool closeUp) const;
+    /// Where an effect stands that strikes a whole side.
+    engine::Vec2 getEffectActPosition(E_SIDE side, bool closeUp) const;
     static int getZorderByIndex(int cell) { return cell / 3 + 10 * (cell % 3) + 20; }
     /// Null when no figure stands there.
     UIFighter* getFighterByIndex(E_SIDE side, int cell) const;
@@ -72,6 +76,10 @@ public:
     bool isStartRushAttack() const;
     bool isEndRushAttack() const;
     bool isLastCurSkillNormal() const;
+    /// Of two attacks of one side: the present one is an active skill; the one before it was a rush.
+    bool isLastSkillActive() const;
+    bool isLastSkillRush() const;
+    bool isLastSkillActiveOrRush() const { return isLastSkillActive() || isLastSkillRush(); }
 
 private:
     struct Attack {

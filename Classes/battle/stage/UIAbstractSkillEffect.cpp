@@ -40,7 +40,7 @@ Vec2 UIAbstractSkillEffect::getEffectPosition(int place) const {
             return getStage()->getPlace(mTarget->getSide(), mTarget->getIndex(), closeUp);
         case OverSide:
         case BehindSide:
-            return getStage()->getPlace(mAttack.targetSide, LayerFighter::kMiddleCell, closeUp) + Vec2{0, 80};
+            return getStage()->getEffectActPosition(mAttack.targetSide, closeUp);
         case AtAttacker:
             return mAttack.attacker->getPosition();
         default:

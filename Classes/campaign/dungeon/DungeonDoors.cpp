@@ -1,3 +1,4 @@
+#include "Utils/SoundUtils.h"
 #include "campaign/dungeon/SceneActivity.h"
 #include "engine/scene/Director.h"
 #include "ui/Screens.h"
@@ -13,5 +14,6 @@ void Screens::pushActivity() {
 }
 
 void Screens::returnToActivity() {
+    SoundUtils::playSoundMusic("main_1");  // the screen has no music of its own to end the battle's
     Director::getInstance().replaceScene(SceneActivity::create(SceneActivity::isPushScene));
 }
