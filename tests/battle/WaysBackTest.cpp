@@ -1,5 +1,5 @@
-// Every kind of battle, begun in its own module and settled by the real server: however it ends, the player
-// stands where he set out, and the way to the city is open.
+// Every kind of battle, begun in its own module and settled by the real server: after a defeat or an
+// escape the player stands where he set out, and the way to the city is open. The modules' tours play the victories.
 #include <climits>
 
 #include "battle/SceneFight.h"
@@ -10,18 +10,19 @@
 #include "player/Courting.h"
 #include "player/Duels.h"
 #include "player/Sight.h"
+#include "player/Skirmish.h"
 #include "support/InCity.h"
 
 namespace {
 
-enum Ending { Victory, Defeat, Escape };
+enum Ending { Defeat, Escape };
 
 struct Road {
     const char* name;
     void (*enter)(Tour&);   ///< from the city to the module's screen
     void (*attack)(Tour&);  ///< from there into a battle
     const char* home;       ///< what is seen on that screen
-    int field;              ///< the battle's background
+    int field;              ///< the battle's background; 0 for any
     std::vector<Ending> endings;
     int settlement = 0;  ///< the command; 0 for none
     bool showsResult = true;
@@ -43,7 +44,7 @@ const Road kRoads[] = {
          },
      .home = "Lab_Barrier_Name",
      .field = 1,
-     .endings = {Escape, Defeat, Victory},
+     .endings = {Escape, Defeat},
      .settlement = 14003},
     {.name = "dungeon",
      .enter = [](Tour& tour) { tour.enterBuilding(12); },
@@ -56,14 +57,14 @@ const Road kRoads[] = {
          },
      .home = "Activity_3",
      .field = 0,
-     .endings = {Escape, Defeat, Victory},
+     .endings = {Escape, Defeat},
      .settlement = 14062},
     {.name = "arena",
      .enter = duels::enterArena,
      .attack = [](Tour& tour) { tour.tap("Button_fight@十步一剑"); },
      .home = "Button_fight",
      .field = 4,
-     .endings = {Defeat, Victory},
+     .endings = {Defeat},
      .settlement = 14011},
     {.name = "maze",
      .enter =
@@ -79,7 +80,7 @@ const Road kRoads[] = {
          },
      .home = "Map_2",
      .field = 0,
-     .endings = {Defeat, Victory},
+     .endings = {Defeat},
      .showsResult = false},
     {.name = "plunder",
      .enter =
@@ -89,12 +90,12 @@ const Road kRoads[] = {
          },
      .attack =
          [](Tour& tour) {
-             if (!tour.sees("Btn_Rob")) tour.tap("Chip_16013");
+             tour.tap("Chip_16013");
              tour.tap("Btn_Rob#3");
          },
      .home = "Chip_16013",
      .field = 3,
-     .endings = {Defeat, Victory},
+     .endings = {Defeat},
      .settlement = 14044},
     {.name = "tower",
      .enter = climbing::enterTower,
@@ -105,7 +106,7 @@ const Road kRoads[] = {
          },
      .home = "Btn_Tower_Sweep",
      .field = 0,
-     .endings = {Defeat, Victory},
+     .endings = {Defeat},
      .settlement = 14016},
     {.name = "trial",
      .enter = climbing::enterTrial,
@@ -124,14 +125,11 @@ const Road kRoads[] = {
      .attack =
          [](Tour& tour) {
              tour.expect("Lab_MyRank");
-             tour.pass(0.2f);
-             if (tour.sees("Pnl_Reflush")) tour.tap("Btn_Refresh");
-             tour.expectNo("Pnl_Reflush");
              tour.tap("Pnl_BOSS1");
          },
      .home = "Lab_MyRank",
      .field = 5,
-     .endings = {Defeat, Victory},
+     .endings = {Defeat},
      .settlement = 17003,
      .showsResult = false},
 };
@@ -163,8 +161,8 @@ bool isInBattle() {
     return dynamic_cast<SceneFight*>(engine::Director::getInstance().getRunningScene());
 }
 
-void strikeDown(const FightModel::Fighters& fighters) {
-    for (const auto& fighter : fighters)
+void strikeHeroesDown() {
+    for (const auto& fighter : FightModel::getInstance()->getHeroList())
         fighter->onHarm(-INT_MAX);
 }
 
@@ -188,8 +186,7 @@ protected:
             tap("btn_taopao");
             return tap("Btn_OK");
         }
-        FightModel* model = FightModel::getInstance();
-        strikeDown(ending == Victory ? model->getMonsterList() : model->getHeroList());
+        strikeHeroesDown();
         if (!showsResult) return;
         expect("img_dianjipingmu");
         // The result, and the popups of what was gained.
@@ -236,19 +233,17 @@ TEST_F(AfterBattleTest, ADefeatsShortcutsLeaveNothingBelowTheirScreens) {
         {"btn_zhenxingqianghua_1.png", "SceneFormation"}};
     for (auto [shortcut, screen] : shortcuts) {
         const engine::Weak below(engine::Director::getInstance().getRunningScene());
-        const Road& stage = kRoads[0];  // its campaign is pushed over the city
-        stage.enter(*this);
-        stage.attack(*this);
-        fightUntil("lab_shuzi_nuqi");
-        strikeDown(FightModel::getInstance()->getHeroList());
+        engine::Director::getInstance().pushScene(engine::Scene::create());
+        Skirmish{.ours = {41005}, .theirs = {51006}}.enter(FIGHT_BARRIER, 101001);
+        strikeHeroesDown();
         expect("img_dianjipingmu");
         tapOver(shortcut);
         pass(0.5f);
         EXPECT_EQ(sight::nameOf(*engine::Director::getInstance().getRunningScene()), screen);
         EXPECT_FALSE(below);
         EXPECT_FALSE(hearsBattleMusic()) << shortcut;
-        backToCity();
     }
+    backToCity();
 }
 
 INSTANTIATE_TEST_SUITE_P(Kinds, WaysBackTest, testing::ValuesIn(allRoads()),

@@ -236,8 +236,11 @@ void LayerSettlement::showDefeat() {
     }
     defeat->onMovement = [this, defeat](MovementEvent, const std::string&) {
         defeat->onMovement = nullptr;
-        if (mInfo.fightType == FIGHT_TOWER)
-            addText(mInfo.failureText, 33, {129, 140, 175}, {50, 340})->setOutline({13, 15, 71}, 2);
+        if (mInfo.fightType == FIGHT_TOWER) {
+            Text* reason = addText(mInfo.failureText, 33, {129, 140, 175}, mSize.middle() + Vec2{0, 24});
+            reason->setAnchorPoint({0.5f, 0.5f});
+            reason->setOutline({13, 15, 71}, 2);
+        }
         showTouchContinue();
     };
 }
