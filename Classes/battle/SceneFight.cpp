@@ -89,6 +89,9 @@ bool SceneFight::init(FIGHT_TYPE type, int id) {
 
     mLayerFighter = LayerFighter::create();
     mLayerFightBack = LayerFightBack::create(FightModel::getInstance()->getBgResId(), mLayerFighter);
+    // On a low screen the skill bar moves up, and would hide the nearest lane.
+    for (Node* layer : std::initializer_list<Node*>{mLayerFightBack, mLayerFighter})
+        layer->setPositionY(Director::getInstance().getVisibleOrigin().y * 2 / 3);
     mMask = ColorLayer::create({0, 0, 0}, 0);
     mMask->setScale(1.2f);  // the screen shakes
     mMask->setName("Mask");

@@ -203,8 +203,9 @@ void LayerSettlement::shiningStar(UIToolHeader* icon) {
 
 void LayerSettlement::showGlobalExp() {
     if (mInfo.getExp < 1) return;
-    for (auto [cell, feet] : getScene()->getLayerFighter()->getAllAliveFighterIndex(SIDE_MINE)) {
-        const Vec2 place = feet + Vec2{-mRoot->getPositionX(), 170};
+    const LayerFighter* stage = getScene()->getLayerFighter();
+    for (auto [cell, feet] : stage->getAllAliveFighterIndex(SIDE_MINE)) {
+        const Vec2 place = stage->getPosition() + feet + Vec2{0, 170} - mRoot->getPosition();
         Text* gain = addText("EXP+" + std::to_string(mInfo.getExp), 22, {136, 255, 20}, place);
         gain->setAnchorPoint({0.5f, 0.5f});
         gain->setOutline({9, 34, 127}, 3);

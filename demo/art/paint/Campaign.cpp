@@ -130,12 +130,13 @@ void paintVista(Picture& on, const Order& order) {
     on.draw(wide, {(r.width - wide.area().width) / 2, 0});
     on.cover(downward(
         r, {{0, INK.faded(0.55f)}, {0.3f, INK.faded(0)}, {0.62f, INK.faded(0)}, {1, INK.faded(0.85f)}}));
-    std::string sign = order.get("glyph");
-    if (sign.empty()) return;
+    if (order.get("glyph").empty()) return;
     int size = static_cast<int>(order.number("size", 140));
     Vec2 middle{r.width * order.number("x", 0.5f), r.height * order.number("y", 0.52f)};
     on.fill(circle(middle, size * 0.45f), rgb(0xfff0c0, 0.55f), size * 0.7f);
-    on.draw(glyph(sign, size), middle - Vec2{size / 2.0f, size / 2.0f});
+    Picture sign(size, size);
+    Looks::all().at("glyph").paint(sign, order);
+    on.draw(sign, middle - Vec2{size / 2.0f, size / 2.0f});
 }
 
 /// A dungeon's card: a vista with its name, and the headings of what the game puts on it.
