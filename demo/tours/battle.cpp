@@ -1,5 +1,6 @@
 #include "battle/FightController.h"
 #include "battle/SceneFight.h"
+#include "battle/tagSettlementInfo.h"
 #include "campaign/dungeon/ActivityModel.h"
 #include "core/CLocalData.h"
 #include "player/Skirmish.h"
@@ -85,35 +86,35 @@ TOUR(battle, defeat) {
     backToCity();
 }
 
-/// What the other kinds of battle add to the result.
+/// What the other kinds of battle add to the result. Their requests belong to their modules' tours.
 TOUR(battle, results) {
     start();
     ActivityModel::getInstance()->setCurActivityType(ACTIVITY_COIN);
+    tagSettlementInfo gains;
+    gains.getCoin = 48000;
+    gains.getExp = 1200;
+    gains.getScore = 150;
+    gains.completion = 100;
+    gains.robbed = true;
     const struct {
         const char* name;
         FIGHT_TYPE type;
         bool won;
         int field;
-        int command;
-        const char* data;
-    } results[] = {
-        {"dungeon", FIGHT_ACTIVITY, true, 2, 14062, R"("getCoin": 128000, "getExp": 1200)"},
-        {"plunder", FIGHT_ROB, true, 3, 14044,
-         R"("flag": 1, "robflag": 1, "fragId": 16013, "fragAmount": 1, "getCoin": 600, "getExp": 120)"},
-        {"trial", FIGHT_TRAIL, true, 6, 14036, R"("getScore": 150)"},
-        {"treasure", FIGHT_LOVE, true, 1, 14003, R"("getCoin": 2000)"},
-        {"treasure-lost", FIGHT_LOVE, false, 1, 14003, ""},
-        {"tower-lost", FIGHT_TOWER, false, 4, 14016, ""},
-    };
+    } results[] = {{"dungeon", FIGHT_ACTIVITY, true, 2},    {"plunder", FIGHT_ROB, true, 3},
+                   {"trial", FIGHT_TRAIL, true, 6},         {"treasure", FIGHT_LOVE, true, 1},
+                   {"treasure-lost", FIGHT_LOVE, false, 1}, {"tower-lost", FIGHT_TOWER, false, 4}};
     for (const auto& result : results) {
-        control("reply?command=" + std::to_string(result.command),
-                std::string(R"({"result": 1, "data": {)") + result.data + "}}");
-        SceneFight* scene = Skirmish{.ours = {41001, 41002, 41004},
-                                     .theirs = {51001, 51006},
-                                     .field = result.field,
-                                     .ourStrength = result.won ? 1000.f : 0}
-                                .enter(result.type, kStage);
+        const Skirmish skirmish{.ours = {41001, 0, 41002, 0, 41004},
+                                .theirs = {51001, 0, 0, 0, 0, 51006},
+                                .field = result.field,
+                                .ourStrength = result.won ? 1000.f : 0};
+        SceneFight* scene = skirmish.enter(result.type, kStage);
         scene->setSkip(true);
+        expect("Image_di_nuqi");
+        expectNo("Image_di_nuqi");  // the winners cheer
+        scene->unschedule("callBackFightEnd");
+        scene->onSettlementConfirmed(gains);
         expect("img_dianjipingmu");
         picture(result.name, 0.3f);
         Screens::enterCity();
