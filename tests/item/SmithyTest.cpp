@@ -112,6 +112,15 @@ TEST_F(SmithyTest, SendsNothingThatThePlayerCannotPay) {
         EXPECT_EQ(timesSent(command), 0) << command;
 }
 
+TEST_F(SmithyTest, SilverBoughtOverTheWindowCountsAtOnce) {
+    start({"set?coin=0"});
+    open(hero().weapon, EQUIP_WEAPON);
+    expectNo("CheckBox_Page_QH/img_flag_red_dot");
+    tap("Btn_QH_1");
+    tap("UiBuyCoin/Btn_Buy");
+    expect("CheckBox_Page_QH/img_flag_red_dot");
+}
+
 TEST_F(SmithyTest, GoldStandsInForTheMissingMaterials) {
     start({"give?id=12011&amount=-183"});
     ASSERT_EQ(held(12011), 17);

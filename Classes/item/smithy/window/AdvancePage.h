@@ -8,11 +8,11 @@ public:
     using SmithyPage::SmithyPage;
 
     void initUIJJ(engine::Widget* panel);
+    void showPrice();
     void playJJAnimation();
 
 private:
     void redraw() override;
-    void showPrice();
     void showPoints();
     void advance();
     /// Gold stands in only for what the player could have won by now.

@@ -2,6 +2,7 @@
 
 #include "Utils/ResourceUtils.h"
 #include "Utils/SoundUtils.h"
+#include "core/MainModel.h"
 #include "core/tables/DataManager.h"
 #include "guide/GuideManager.h"
 #include "hero/HeroModel.h"
@@ -47,6 +48,7 @@ bool LayerSmithy::init() {
     LayerCommHeadInfo::addTo(
         this, HEAD_INFO_SMITHY, [] { ScreenScene::goBack(true); }, 9);
     SmithyModel::getInstance()->addObserver(this);
+    MainModel::getInstance()->addObserver(this);
     return true;
 }
 
@@ -73,7 +75,7 @@ void LayerSmithy::onEnter() {
 
 void LayerSmithy::updateSelf(void* param) {
     const auto* change = param ? eventOf(param).data.as<tagTOOL_Change_INFO>() : nullptr;
-    if (!change) return;
+    if (!change) return updateAffordable();
     waitRefresh();
     updateRoleFightInfo();
     updateEquipmentInfo();
@@ -86,6 +88,14 @@ void LayerSmithy::updateSelf(void* param) {
         default:
             return mTemper.playCLAnimation(static_cast<OBS_PARAM_TYPE_SM>(event));
     }
+}
+
+void LayerSmithy::updateAffordable() {
+    mStrengthen.showSilver();
+    mAdvance.showPrice();
+    updateReddot();
+    for (auto [part, worn] : mWornIcons)
+        worn.icon->setAdvFlag(SmithyModel::getInstance()->checkEquState(worn.itemId));
 }
 
 // --- the hero
@@ -124,7 +134,7 @@ void LayerSmithy::updateEquipmentInfo() {
         const auto part = static_cast<EQUIP_ITEM_TYPE>(number);
         Widget* place = mRoot->need(format("Pnl_Equip_%d", number));
         if (auto* icon = putIcon(place, createWornIcon(part, worn[number - EQUIP_HEAD])))
-            mWornIcons[part] = icon;
+            mWornIcons[part] = {worn[number - EQUIP_HEAD], icon};
     }
 }
 
@@ -161,8 +171,8 @@ void LayerSmithy::selectEquipment(EQUIP_ITEM_TYPE part, int itemId) {
     if (itemId == mItemId) return;
     mPart = part;
     mItemId = itemId;
-    for (auto [wornOn, icon] : mWornIcons)
-        icon->setSelected(wornOn == part);
+    for (auto [wornOn, worn] : mWornIcons)
+        worn.icon->setSelected(wornOn == part);
     waitRefresh();
     updateOpPanel();
 }

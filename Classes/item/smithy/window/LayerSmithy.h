@@ -36,6 +36,13 @@ public:
 
 private:
     enum Tab { kWorkTab, kTemperTab };
+    struct WornIcon {
+        int itemId;
+        UIToolHeader* icon;
+    };
+
+    /// Silver can be bought over the window. No page is drawn anew for it, which would empty the slots.
+    void updateAffordable();
 
     const HeroParam* findHero() const;
     void updateRoleInfo();
@@ -55,7 +62,7 @@ private:
     StrengthenPage mStrengthen{*this};
     AdvancePage mAdvance{*this};
     TemperPage mTemper{*this};
-    std::map<EQUIP_ITEM_TYPE, UIToolHeader*> mWornIcons;
+    std::map<EQUIP_ITEM_TYPE, WornIcon> mWornIcons;
     int mHeroId = -1;
     int mItemId = -1;
     EQUIP_ITEM_TYPE mPart{};

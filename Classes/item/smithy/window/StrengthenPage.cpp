@@ -62,9 +62,7 @@ void StrengthenPage::showCost() {
     setShown(mPanel, "Pnl_QH_Cost_Normal", !mParam.isMax && !fed);
     setShown(mPanel, "Pnl_QH_Cost_HorseBook", !mParam.isMax && fed);
 
-    auto* cost = mPanel->need<Text>("Lab_X1_Cost");
-    cost->setString(std::to_string(mParam.cost));
-    cost->setTextColor(MainModel::getInstance()->getMainParam().coin >= mParam.cost ? kEnough : kLacking);
+    showSilver();
 
     setBar(mPanel, "ProgressBar_Exp", mParam.exp, mParam.needExp);
     setShown(mPanel, "ProgressBar_Exp_0", true);
@@ -72,6 +70,12 @@ void StrengthenPage::showCost() {
     addMaterialPageCallback({}, true);
     lockSlots(false);
     enableButtons({"Btn_QH_HorseBook"}, true);
+}
+
+void StrengthenPage::showSilver() {
+    auto* cost = mPanel->need<Text>("Lab_X1_Cost");
+    cost->setString(std::to_string(mParam.cost));
+    cost->setTextColor(MainModel::getInstance()->getMainParam().coin >= mParam.cost ? kEnough : kLacking);
 }
 
 void StrengthenPage::strengthen(int times) {

@@ -12,6 +12,8 @@ public:
     using SmithyPage::SmithyPage;
 
     void initUIQH(engine::Widget* panel);
+    /// The price of one strengthening, red while he can't pay it.
+    void showSilver();
     void showResult(const tagTOOL_Change_INFO& change);
 
 private:
