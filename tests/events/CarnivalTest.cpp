@@ -50,6 +50,14 @@ TEST_F(CarnivalTest, ADeedMakesItsTaskClaimableAndTheDayIsKept) {
     EXPECT_FALSE(model()->isHaveCanGetReward(4)) << "its level is reached, but its day hasn't come";
 }
 
+TEST_F(CarnivalTest, ATaskMetOverTheScreenShowsItsGoalReached) {
+    open();
+    tap("Btn_Label3");
+    tap("Btn_Go@祈福1次");
+    tap("UiBuyCoin/Btn_Buy");
+    expect("(1/1)");
+}
+
 TEST_F(CarnivalTest, APackIsSoldAsOftenAsItsLimitSays) {
     start({"set?gold=1000"});
     for (int left : {2, 1, 0}) {

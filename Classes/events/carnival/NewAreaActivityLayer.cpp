@@ -171,6 +171,7 @@ void NewAreaActivityLayer::fillRow(Widget* row, const Task& task) {
     auto claim = [this, id = task.id, items = task.items] {
         if (!checkDayHasCome()) return;
         mClaimed = items;
+        model()->clearCurBuyBox();  // of a purchase that was never answered
         NewAreaActivityController::getInstance()->sendGetRewardMsg(id);
     };
     auto go = [this, skip = task.skip] {

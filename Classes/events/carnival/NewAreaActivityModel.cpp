@@ -96,7 +96,7 @@ void NewAreaActivityModel::updateFromSvr(const Json::Value& taskList) {
         Task* task = findTask(json::toInt(id));
         if (!task) continue;
         task->canGet = true;
-        if (task->refTyp == Task::kReached) task->progress = 1;
+        task->progress = std::max(task->progress, task->target);
     }
     notify(kPush);
 }
