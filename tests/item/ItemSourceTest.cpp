@@ -1,7 +1,12 @@
 // Where the rows of an item's sources lead.
+#include <map>
+#include <set>
+
 #include "core/tables/DataManager.h"
 #include "engine/scene/Director.h"
-#include "item/smithy/EquipSourceItem.h"
+#include "item/smithy/SmithyModel.h"
+#include "lineup/formation/FormationTypes.h"
+#include "modes/tower/SceneTower.h"
 #include "support/InCity.h"
 #include "ui/Screens.h"
 
@@ -37,6 +42,48 @@ TEST_F(ItemSourceTest, EveryPlaceIsPushedAndLeadsBack) {
         expectThat("another screen", [&] { return scene() != city; });
         backToCity();
         EXPECT_EQ(scene(), city);
+    }
+}
+
+TEST_F(ItemSourceTest, ATowerOverAnotherLeavesItsWayBack) {
+    start();
+    Screens::enterTower();
+    pass(1);
+    Screens::pushFormation(FORMATION_TOWER);
+    pass(1);
+    const engine::Scene* lineUp = scene();
+    follow(SOURCE_TOWER);
+    expectThat("the second tower", [&] { return scene() != lineUp; });
+    tap("back");
+    expectThat("the line-up", [&] { return scene() == lineUp; });
+    EXPECT_FALSE(SceneTower::mIsPushScene) << "after the battle its back button would pop the last scene";
+}
+
+TEST_F(ItemSourceTest, TheShopsAndStagesThatAnItemNamesHaveIt) {
+    start();
+    DataManager* tables = DataManager::getInstance();
+    std::map<int, std::set<int>> shopsOf;
+    for (const auto& [id, row] : tables->getTable("SHOP.d")->getTableData())
+        shopsOf[std::stoi(row.getStringData("itemList"))].insert(row.getIntData("module"));
+    const std::pair<ITEM_SOURCE_KIND, int> shops[] = {
+        {SOURCE_GROCERY, 3}, {SOURCE_HONOUR_SHOP, 4}, {SOURCE_TRIAL_SHOP, 5}, {SOURCE_GUILD_SHOP, 6}};
+    SmithyModel* smithy = SmithyModel::getInstance();
+    for (const auto& [id, row] : tables->getTable("ALLITEM.d")->getTableData()) {
+        smithy->loadItemSource(id);
+        const auto& sources = smithy->getEquipSourceItems();
+        for (auto [kind, shop] : shops)
+            EXPECT_TRUE(shopsOf[id].contains(shop) ||
+                        !std::ranges::count(sources, kind, &EquipSourceItem::kind))
+                << id << " isn't sold in shop " << shop;
+        const bool namesStages =
+            ("|" + row.getStringData("dropMethod") + "|").find("|7|") != std::string::npos;
+        const bool drops = std::ranges::any_of(sources, [](auto& source) { return source.chapterId > 0; });
+        EXPECT_EQ(drops, namesStages) << id;
+    }
+    for (int emptySlotRow = 10039; emptySlotRow <= 10044; ++emptySlotRow) {
+        smithy->loadItemSource(tables->getSystemNumber(emptySlotRow));
+        EXPECT_FALSE(smithy->getEquipSourceItems().empty())
+            << "an empty slot leads nowhere: " << emptySlotRow;
     }
 }
 

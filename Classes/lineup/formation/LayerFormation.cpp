@@ -138,6 +138,7 @@ void LayerFormation::loadFormation() {
 void LayerFormation::onEnter() {
     if (mMode == FORMATION_BARRIER) mCampaign.restore();
     if (mMode == FORMATION_ACTIVITY) mDungeon.restore();
+    if (mMode == FORMATION_TOWER || mMode == FORMATION_TRAIL) mTower.restore();
     mLeaving = false;
     setChildrenTouchable(true);
     // Another line-up screen has had the model meanwhile, and a trial's leaves it empty.

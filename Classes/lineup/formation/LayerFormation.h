@@ -14,6 +14,7 @@
 #include "lineup/formation/FormationField.h"
 #include "lineup/formation/FormationHeroList.h"
 #include "lineup/formation/FormationSkills.h"
+#include "modes/tower/TowerVisit.h"
 
 class LayerFormation : public engine::Layer, public Observer {
 public:
@@ -61,6 +62,7 @@ private:
     // As they were chosen when the screen was built: another campaign may lie over it later.
     CampaignVisit mCampaign;
     DungeonVisit mDungeon;
+    TowerVisit mTower = TowerVisit::current();
     std::vector<std::pair<int, std::string>> mDungeonHeroes;  // template and name of its enemies
     engine::Widget* mRoot = nullptr;
     std::optional<FormationField> mField;
