@@ -166,9 +166,9 @@ private:
         fail("nothing here is called \"" + member + "\"", where);
     }
 
-    std::vector<std::pair<std::string, Value>> members(const Value& value) const {
+    std::vector<std::pair<std::string, const Value&>> members(const Value& value) const {
         if (!value.isObject()) fail("wants an object, {…}", value);
-        std::vector<std::pair<std::string, Value>> result;
+        std::vector<std::pair<std::string, const Value&>> result;
         for (auto& name : value.getMemberNames())
             result.emplace_back(name, value[name]);
         return result;

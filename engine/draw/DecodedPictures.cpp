@@ -5,20 +5,24 @@
 #include "engine/system/Files.h"
 
 namespace engine {
+namespace {
 
-std::shared_ptr<const Pixels> DecodedPictures::read(const std::string& path) {
+size_t bytesOf(const PictureFile& picture) {
+    return size_t(picture.getWidth()) * picture.getHeight() * 4;
+}
+
+}  // namespace
+
+std::shared_ptr<PictureFile> DecodedPictures::read(const std::string& path) {
     const std::string fullPath = Files::fullPath(path);
     std::error_code error;
     const File file{fullPath, std::filesystem::last_write_time(fullPath, error)};
     if (error) return nullptr;
-    if (auto pixels = find(file)) return pixels;
+    if (auto picture = find(file)) return picture;
 
-    const auto bytes = Files::read(path);
-    auto decoded = bytes ? Pixels::decode(*bytes) : std::nullopt;
-    if (!decoded) return nullptr;
-    auto pixels = std::make_shared<const Pixels>(std::move(*decoded));
-    keep(file, pixels);
-    return pixels;
+    auto picture = PictureFile::open(fullPath);
+    if (picture) keep(file, picture);
+    return picture;
 }
 
 void DecodedPictures::clear() {
@@ -27,21 +31,21 @@ void DecodedPictures::clear() {
     mBytes = 0;
 }
 
-std::shared_ptr<const Pixels> DecodedPictures::find(const File& file) {
+std::shared_ptr<PictureFile> DecodedPictures::find(const File& file) {
     std::lock_guard lock(mMutex);
     const auto kept = std::ranges::find(mKept, file, &Kept::file);
     if (kept == mKept.end()) return nullptr;
     mKept.splice(mKept.begin(), mKept, kept);
-    return kept->pixels;
+    return kept->picture;
 }
 
-void DecodedPictures::keep(const File& file, std::shared_ptr<const Pixels> pixels) {
-    if (pixels->bytes.size() > mMostBytes) return;
+void DecodedPictures::keep(const File& file, std::shared_ptr<PictureFile> picture) {
+    if (bytesOf(*picture) > mMostBytes) return;
     std::lock_guard lock(mMutex);
-    mBytes += pixels->bytes.size();
-    mKept.push_front({file, std::move(pixels)});
+    mBytes += bytesOf(*picture);
+    mKept.push_front({file, std::move(picture)});
     for (; mBytes > mMostBytes; mKept.pop_back())
-        mBytes -= mKept.back().pixels->bytes.size();
+        mBytes -= bytesOf(*mKept.back().picture);
 }
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-/// The pixels of the picture files that were decoded last: scenes free their textures as they go, and a screen
+/// The picture files that were read last, with their pixels: scenes free their textures as they go, and a screen
 /// that is opened again shouldn't have to decode its backdrop again. Works on any thread.
 #pragma once
 
@@ -8,17 +8,17 @@
 #include <mutex>
 #include <string>
 
-#include "engine/draw/Pixels.h"
+#include "engine/draw/PictureFile.h"
 
 namespace engine {
 
 class DecodedPictures {
 public:
-    /// Beyond so many bytes, what wasn't asked for the longest goes.
+    /// Beyond so many bytes of pixels, what wasn't asked for the longest goes.
     explicit DecodedPictures(size_t mostBytes) : mMostBytes(mostBytes) {}
 
-    /// Null for a missing or broken picture. A file that has changed since is decoded anew.
-    std::shared_ptr<const Pixels> read(const std::string& path);
+    /// Null for a missing or broken picture. A file that has changed since is read anew.
+    std::shared_ptr<PictureFile> read(const std::string& path);
     void clear();
 
 private:
@@ -29,11 +29,11 @@ private:
     };
     struct Kept {
         File file;
-        std::shared_ptr<const Pixels> pixels;
+        std::shared_ptr<PictureFile> picture;
     };
 
-    std::shared_ptr<const Pixels> find(const File& file);
-    void keep(const File& file, std::shared_ptr<const Pixels> pixels);
+    std::shared_ptr<PictureFile> find(const File& file);
+    void keep(const File& file, std::shared_ptr<PictureFile> picture);
 
     const size_t mMostBytes;
     std::mutex mMutex;

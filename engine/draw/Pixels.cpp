@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "engine/draw/Gpu.h"
+#include "engine/draw/PictureFile.h"
 
 namespace engine {
 namespace {
@@ -24,6 +25,8 @@ size_t TextureCache::getLivingBytes() {
 }
 
 std::optional<Pixels> Pixels::decode(const std::string& file) {
+    // Left to the first picture, two threads might set a decoder up at once.
+    [[maybe_unused]] static const int decoders = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);
     SDL_Surface* surface = IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
     // Most pictures come with three or four bytes a pixel; one more copy of a backdrop costs milliseconds.
     const bool opaque =
@@ -37,12 +40,12 @@ std::optional<Pixels> Pixels::decode(const std::string& file) {
                           SDL_PIXELFORMAT_RGBA32, pixels.bytes.data(), surface->w * 4) == 0;
     SDL_FreeSurface(surface);
     if (!converted) return std::nullopt;
-    if (!opaque) pixels.multiplyByAlpha();
+    if (!opaque) multiplyByAlpha(pixels.bytes);
     return pixels;
 }
 
-void Pixels::multiplyByAlpha() {
-    for (uint8_t *pixel = bytes.data(), *end = pixel + bytes.size(); pixel < end; pixel += 4) {
+void Pixels::multiplyByAlpha(std::span<uint8_t> rgba) {
+    for (uint8_t *pixel = rgba.data(), *end = pixel + rgba.size(); pixel < end; pixel += 4) {
         const int alpha = pixel[3];
         if (alpha == 255) continue;
         for (int k = 0; k < 3; ++k)
@@ -76,9 +79,9 @@ PixelTexture::PixelTexture(Pixels pixels) : mPixels(std::move(pixels)), mNewTo(m
     gLivingBytes += bytesOf(mSize);
 }
 
-PixelTexture::PixelTexture(std::shared_ptr<const Pixels> pixels)
-    : PixelTexture(Pixels{pixels->width, pixels->height, {}, pixels->bytesPerPixel}) {
-    mShared = std::move(pixels);
+PixelTexture::PixelTexture(std::shared_ptr<PictureFile> file)
+    : PixelTexture(Pixels{file->getWidth(), file->getHeight(), {}}) {
+    mFile = std::move(file);
 }
 
 PixelTexture::~PixelTexture() {
@@ -90,13 +93,17 @@ int PixelTexture::getAlphaAt(int x, int y) const {
     auto width = static_cast<int>(mSize.width), height = static_cast<int>(mSize.height);
     if (x < 0 || y < 0 || x >= width || y >= height) return 0;
     size_t place = size_t(y) * width + x;
-    if (auto& bytes = getPixels().bytes; !bytes.empty())
-        return bytes[(place + 1) * mPixels.bytesPerPixel - 1];
+    if (const auto bytes = getPixels(); !bytes.empty()) return bytes[(place + 1) * mPixels.bytesPerPixel - 1];
     return mAlpha.empty() ? 255 : mAlpha[place];
 }
 
+std::span<const uint8_t> PixelTexture::getPixels() const {
+    return mFile ? mFile->getPixels() : mPixels.bytes;
+}
+
 Pixels& PixelTexture::change(int firstRow, int rowCount) {
-    if (mShared) mPixels = *std::exchange(mShared, nullptr);
+    if (const auto file = std::exchange(mFile, nullptr))
+        mPixels.bytes.assign(file->getPixels().begin(), file->getPixels().end());
     mChanges = true;
     bool none = mNewFrom == mNewTo;
     mNewFrom = none ? firstRow : std::min(mNewFrom, firstRow);
@@ -117,8 +124,8 @@ void PixelTexture::bind() {
                                    {GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE}})
             glTexParameteri(GL_TEXTURE_2D, name, value);
         glTexImage2D(GL_TEXTURE_2D, 0, format, mPixels.width, mPixels.height, 0, format, GL_UNSIGNED_BYTE,
-                     getPixels().bytes.data());
-        if (!mChanges && !getPixels().bytes.empty()) keepAlphaAlone();
+                     getPixels().data());
+        if (!mChanges && !getPixels().empty()) keepAlphaAlone();
     } else {
         size_t row = size_t(mPixels.width) * mPixels.bytesPerPixel;
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, mNewFrom, mPixels.width, mNewTo - mNewFrom, format,
@@ -128,7 +135,7 @@ void PixelTexture::bind() {
 }
 
 void PixelTexture::keepAlphaAlone() {
-    const uint8_t* bytes = getPixels().bytes.data();
+    const uint8_t* bytes = getPixels().data();
     bool opaque = true;
     std::vector<uint8_t> alpha(size_t(mPixels.width) * mPixels.height);
     for (size_t i = 0; i < alpha.size(); ++i) {
@@ -137,7 +144,7 @@ void PixelTexture::keepAlphaAlone() {
     }
     if (!opaque) mAlpha = std::move(alpha);
     mPixels.bytes = std::vector<uint8_t>();  // `= {}` would keep their memory
-    mShared.reset();
+    mFile.reset();
 }
 
 }  // namespace engine

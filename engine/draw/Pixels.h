@@ -4,12 +4,15 @@
 #include <cstdint>
 #include <memory>
 #include <optional>
+#include <span>
 #include <string>
 #include <vector>
 
 #include "engine/draw/Texture.h"
 
 namespace engine {
+
+class PictureFile;
 
 /// Rows from the top, colours multiplied by their alpha.
 struct Pixels {
@@ -21,19 +24,22 @@ struct Pixels {
     static std::optional<Pixels> decode(const std::string& file);
     bool save(const std::string& fullPath) const;
 
-    void multiplyByAlpha();
+    static void multiplyByAlpha(std::span<uint8_t> rgba);
 };
 
 class PixelTexture : public Texture {
 public:
     explicit PixelTexture(Pixels pixels);
-    /// Of pixels that others hold too: they are not copied.
-    explicit PixelTexture(std::shared_ptr<const Pixels> pixels);
+    /// Of a file that may not be decoded yet: nothing waits for that before it needs the pixels.
+    explicit PixelTexture(std::shared_ptr<PictureFile> file);
 
     int getAlphaAt(int x, int y) const override;
 
     /// For pictures that go on changing, such as a sheet of glyphs: the pixels, of which some rows are new.
     Pixels& change(int firstRow, int rowCount);
+
+    /// Empty once the chip has them. Waits for those of a file.
+    std::span<const uint8_t> getPixels() const;
 
     /// Makes it the texture that the next triangles are drawn with.
     void bind();
@@ -44,13 +50,12 @@ protected:
     unsigned mId = 0;
 
 private:
-    const Pixels& getPixels() const { return mShared ? *mShared : mPixels; }
     void keepAlphaAlone();
 
-    Pixels mPixels;                         // let go once the chip has them, unless they change
-    std::shared_ptr<const Pixels> mShared;  // in their place
-    std::vector<uint8_t> mAlpha;            // empty where all is opaque
-    int mNewFrom = 0, mNewTo = 0;           // rows that the chip doesn't have yet
+    Pixels mPixels;                      // let go once the chip has them, unless they change
+    std::shared_ptr<PictureFile> mFile;  // in their place
+    std::vector<uint8_t> mAlpha;         // empty where all is opaque
+    int mNewFrom = 0, mNewTo = 0;        // rows that the chip doesn't have yet
     bool mChanges = false;
 };
 

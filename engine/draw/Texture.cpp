@@ -1,17 +1,14 @@
 #include "engine/draw/Texture.h"
 
-#include <SDL_thread.h>
+#include <SDL_cpuinfo.h>
 
 #include <algorithm>
-#include <condition_variable>
-#include <deque>
-#include <mutex>
-#include <thread>
 #include <unordered_map>
 #include <unordered_set>
 
 #include "engine/base/Log.h"
 #include "engine/draw/DecodedPictures.h"
+#include "engine/draw/Decoders.h"
 #include "engine/draw/PictureLoading.h"
 #include "engine/draw/Pixels.h"
 #include "engine/scene/Director.h"
@@ -22,7 +19,10 @@ namespace {
 
 using Done = std::function<void(Texture*)>;
 
-constexpr size_t kMostDecodedBytes = 64 << 20;
+/// The city and a battle take about 130 MB together; a small phone can't spare that.
+size_t mostDecodedBytes() {
+    return size_t(std::clamp(SDL_GetSystemRAM() / 32, 64, 192)) << 20;
+}
 
 /// Never destroyed: objects that live to the end of the program may still let go of their textures.
 struct Cache {
@@ -33,7 +33,7 @@ struct Cache {
     std::unordered_map<std::string, Own<Texture>> textures;
     std::unordered_map<std::string, std::vector<Waiting>> awaited;
     std::unordered_set<std::string> reported;
-    DecodedPictures decoded{kMostDecodedBytes};  // the one member that the decoding thread uses
+    DecodedPictures decoded{mostDecodedBytes()};  // the one member that the decoding threads use
 };
 
 Cache& cache() {
@@ -46,14 +46,14 @@ Texture* found(const std::string& path) {
     return texture == cache().textures.end() ? nullptr : texture->second.get();
 }
 
-Texture* keep(const std::string& path, std::shared_ptr<const Pixels> pixels) {
+Texture* keep(const std::string& path, std::shared_ptr<PictureFile> picture) {
     if (Texture* texture = found(path)) return texture;
-    if (!pixels) {
+    if (!picture) {
         if (cache().reported.insert(path).second)
             logError("picture", "%s: %s", path.c_str(), Files::exists(path) ? "can't be read" : "not found");
         return nullptr;
     }
-    Texture* texture = handOver(new PixelTexture(std::move(pixels)), true);
+    Texture* texture = handOver(new PixelTexture(std::move(picture)), true);
     cache().textures[path] = texture;
     return texture;
 }
@@ -70,67 +70,30 @@ void deliver(Own<Texture> texture, uint64_t sinceFrame, Done done) {
         scheduler().post([=] { deliver(texture, sinceFrame, done); });
 }
 
-/// One thread that decodes pictures in the order they were asked for. What is still waiting at the end of the
-/// program is dropped.
-class Decoder {
-public:
-    static Decoder& getInstance() {
-        static Decoder decoder;
-        return decoder;
-    }
-
-    void add(const std::string& path) {
-        std::lock_guard lock(mMutex);
-        mPaths.push_back(path);
-        mWake.notify_one();
-    }
-
-private:
-    Decoder() : mThread([this] { run(); }) {}
-
-    ~Decoder() {
-        {
-            std::lock_guard lock(mMutex);
-            mStops = true;
-            mWake.notify_one();
-        }
-        mThread.join();
-    }
-
-    void run() {
-        std::unique_lock lock(mMutex);
-        while (true) {
-            mWake.wait(lock, [this] { return mStops || !mPaths.empty(); });
-            if (mStops) break;
-            std::string path = std::move(mPaths.front());
-            mPaths.pop_front();
-            lock.unlock();
-            auto pixels = cache().decoded.read(path);
-            scheduler().post([path, pixels] {
-                auto waiting = std::move(cache().awaited[path]);
-                cache().awaited.erase(path);
-                Own<Texture> texture = keep(path, pixels);
-                for (auto& [sinceFrame, done] : waiting)
-                    deliver(texture, sinceFrame, std::move(done));
-            });
-            lock.lock();
-        }
-        SDL_TLSCleanup();  // the decoders' last error, kept for each thread
-    }
-
-    std::mutex mMutex;
-    std::condition_variable mWake;
-    std::deque<std::string> mPaths;
-    bool mStops = false;
-    std::thread mThread;
-};
+/// On a decoding thread.
+void decodeAwaited(const std::string& path) {
+    auto picture = cache().decoded.read(path);
+    if (picture) picture->getPixels();
+    scheduler().post([path, picture] {
+        auto waiting = std::move(cache().awaited[path]);
+        cache().awaited.erase(path);
+        Own<Texture> texture = keep(path, picture);
+        for (auto& [sinceFrame, done] : waiting)
+            deliver(texture, sinceFrame, std::move(done));
+    });
+}
 
 }  // namespace
 
 Texture* TextureCache::load(const std::string& path) {
     if (path.empty()) return nullptr;
     if (Texture* texture = found(path)) return texture;
-    return keep(path, cache().decoded.read(path));
+    auto picture = cache().decoded.read(path);
+    if (picture)
+        Decoders::getInstance().add([wanted = std::weak_ptr(picture)] {
+            if (auto picture = wanted.lock()) picture->getPixels();
+        });
+    return keep(path, std::move(picture));
 }
 
 void TextureCache::loadAsync(const std::string& path, Done done) {
@@ -142,7 +105,7 @@ void TextureCache::loadAsync(const std::string& path, Done done) {
     }
     auto& waiting = cache().awaited[path];
     waiting.push_back({frame, std::move(done)});
-    if (waiting.size() == 1) Decoder::getInstance().add(path);
+    if (waiting.size() == 1) Decoders::getInstance().add([path] { decodeAwaited(path); });
 }
 
 bool isLoadingPictures() {
@@ -153,7 +116,7 @@ Texture* TextureCache::create(int width, int height, const void* rgba) {
     if (width <= 0 || height <= 0 || !rgba) return nullptr;
     auto* from = static_cast<const uint8_t*>(rgba);
     Pixels pixels{width, height, {from, from + size_t(width) * height * 4}};
-    pixels.multiplyByAlpha();
+    Pixels::multiplyByAlpha(pixels.bytes);
     return handOver(new PixelTexture(std::move(pixels)), true);
 }
 

@@ -1,6 +1,7 @@
 // Loading pictures, at once and in the background; without any drawing context.
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <atomic>
 
 #include "engine/base/Log.h"
@@ -102,6 +103,38 @@ TEST_F(TextureTest, MissingAndBrokenPicturesShowNothingAndAreLoggedOnce) {
     }
     EXPECT_EQ(logged, 2);
     releaseLeftovers();
+}
+
+TEST_F(TextureTest, APictureThatIsDamagedWithinIsTransparentAndOneThatIsCutOffIsBroken) {
+    const std::string good = *Files::read("good.png");
+    std::string damaged = good, huge = good;
+    damaged.replace(damaged.find("IDAT") + 4, 4, "rust");
+    huge[17] = '\x7f';  // in its width
+    ASSERT_TRUE(Files::write(folder.path() + "damaged.png", damaged));
+    ASSERT_TRUE(Files::write(folder.path() + "huge.png", huge));
+    ASSERT_TRUE(Files::write(folder.path() + "cut.png", good.substr(0, good.find("IDAT") + 6)));
+
+    Texture* texture = TextureCache::load("damaged.png");
+    ASSERT_TRUE(texture);
+    EXPECT_EQ(texture->getSize(), (Size{2, 2}));
+    EXPECT_EQ(texture->getAlphaAt(0, 0), 0);
+    EXPECT_EQ(logged, 1);
+    EXPECT_EQ(TextureCache::load("huge.png"), nullptr);
+    EXPECT_EQ(TextureCache::load("cut.png"), nullptr);
+    releaseLeftovers();
+}
+
+TEST_F(TextureTest, AJpegTellsItsSizeBeforeItIsDecoded) {
+    using namespace std::string_literals;
+    // A comment, and a frame of 300 by 2 without any picture behind it.
+    ASSERT_TRUE(Files::write(folder.path() + "head.jpg",
+                             "\xff\xd8\xff\xfe\0\4\xff\xc0\xff\xc0\0\7\x08\0\2\1\x2c\xff\xd9"s));
+    const auto file = PictureFile::open("head.jpg");
+    ASSERT_TRUE(file);
+    EXPECT_EQ(std::pair(file->getWidth(), file->getHeight()), std::pair(300, 2));
+    EXPECT_EQ(logged, 0);
+    EXPECT_EQ(std::ranges::count(file->getPixels(), 0), 300 * 2 * 4);
+    EXPECT_EQ(logged, 1);
 }
 
 TEST_F(TextureTest, CallsBackOnceEachInALaterFrame) {
