@@ -26,7 +26,7 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr float kLongestBattle = 900;
-constexpr float kCrowdPatience = 8;
+constexpr float kCrowdPatience = 0.4f;  // of the usual one
 
 bool tellsOfMissing(const std::string& line) {
     if (line.starts_with("sound: no sound device")) return false;
@@ -44,7 +44,7 @@ bool readsExactly(const Node& thing, const std::string& words) {
 /// A tour expects the numbers of its own role. With the crowded one, what isn't seen soon is passed over.
 void checkSight(const Tour::Use* use, float& patience, const std::function<void()>& check) {
     if (!use || !use->wantsCrowd()) return check();
-    const float usual = std::exchange(patience, std::min(patience, kCrowdPatience));
+    const float usual = std::exchange(patience, patience * kCrowdPatience);
     try {
         check();
     } catch (const Tour::Failure& failure) {

@@ -30,8 +30,9 @@ TOUR(windows, tasks) {
 TOUR(windows, mail) {
     start({"set?gold=0"});
     tap("btn_youjian");
-    expect("欢迎来到江湖");
+    expect("Button_youjianjichu");
     picture("mails");
+    scrollTo("List_Mails", "欢迎来到江湖");
     tap("Button_youjianjichu@欢迎来到江湖");
     picture("mail");
     tap("Button_lingqu");

@@ -11,7 +11,11 @@ constexpr int kSeasonedVipLevel = 6;
 /// The seasoned role lacks the last heroes of the table, so that somebody is left to recruit.
 constexpr size_t kHeroesLeft = 3;
 constexpr unsigned kCrowdedHeroes = 200;
-constexpr unsigned kCrowdedStacks = 500;
+constexpr unsigned kCrowdedStacks = 500, kCrowdedPieces = 200;
+/// What the further stacks are of: some for each tab of the backpack, and nothing that a tour counts.
+constexpr int kHoarded[] = {10012, 14003, 14006, 12036, 12115, 12116, 16041, 16051, 16061};
+/// Other players, who are never there: enough to fill every board.
+constexpr int kCrowdedPlayers = 100, kFirstCrowdedUser = 20001;
 
 constexpr int kStrongestResident = 72;
 constexpr const char* kGuilds[] = {"听雨楼", "青云门", "烟波盟", "铁血堂", "桃花坞"};
@@ -162,13 +166,19 @@ void season(Role& role) {
 
 void crowd(Role& role) {
     season(role);
-    std::vector<int> heroes = ordinaryHeroes(), items = backpackItems();
+    // More of the heroes whom he has: somebody is still left to recruit.
+    std::vector<int> heroes = ordinaryHeroes(), pieces = backpackItems();
+    std::erase_if(heroes, [&](int id) { return !role.findHeroOf(id); });
+    std::erase_if(pieces, [](int id) { return !tables::find("EQUIPMENT", id); });
     for (unsigned i = role.heroes.size(); i < kCrowdedHeroes; ++i)
         grow(role.addHero(heroes[i % heroes.size()]), 1 + i % kSeasonedLevel);
-    for (unsigned i = role.items.size(); i < kCrowdedStacks; ++i) {
-        int id = items[i % items.size()];
-        role.addItem(id, tables::find("EQUIPMENT", id) ? 1 : 1 + i % 99);
-    }
+    for (unsigned i = 0; i < kCrowdedStacks; ++i)
+        role.addItem(kHoarded[i % std::size(kHoarded)], 1 + i % 99);
+    for (unsigned i = 0; i < kCrowdedPieces; ++i)
+        role.addItem(pieces[i % pieces.size()]);
+    for (int i = 0; i < kCrowdedPlayers; ++i)
+        if (!role.world().findByUser(kFirstCrowdedUser + i))
+            role.world().create(kFirstCrowdedUser + i, "过客" + std::to_string(i + 1), Role::kMale);
     Module::all().onCrowded(role);
     computeHeroes(role);
 }

@@ -221,6 +221,10 @@ const Module kArena([](Module& module) {
     module.command(14055, buyChallenges);
     module.onWorldsNewDay += postRankRewards;
     module.onSeasoned += season;
+    module.onCrowded += [](Role& role) {
+        for (Role* other : role.world().roles())
+            join(*other);
+    };
 });
 
 }  // namespace

@@ -257,14 +257,14 @@ void askPlayers(World& world) {
     }
 }
 
-/// Every other friend has left a gift.
-void surround(Role& role, unsigned friends, unsigned requests) {
-    for (Role* resident : strangers(role, role.world().residents())) {
-        if (friendsOf(role).size() < friends && !isFull(*resident)) {
-            link(role, *resident);
-            if (friendsOf(role).size() % 2 == 1) giftsFor(role).append(resident->id());
+/// Every other resident among the friends has left a gift.
+void surround(Role& role, const std::vector<Role*>& among, unsigned friends, unsigned requests) {
+    for (Role* other : strangers(role, among)) {
+        if (friendsOf(role).size() < friends && !isFull(*other)) {
+            link(role, *other);
+            if (other->isResident() && friendsOf(role).size() % 2 == 1) giftsFor(role).append(other->id());
         } else if (requestsTo(role).size() < requests) {
-            requestsTo(role).append(resident->id());
+            requestsTo(role).append(other->id());
         }
     }
 }
@@ -285,8 +285,13 @@ const Module kFriends([](Module& module) {
                    [](Request& request) { return take(request, idsIn(giftsFor(request.role))); });
     module.every(15, answerPlayers);
     module.every(300, askPlayers);
-    module.onSeasoned += [](Role& role) { surround(role, kSeasonedFriends, kFewRequests); };
-    module.onCrowded += [](Role& role) { surround(role, kMostFriends - 2, kMostRequests); };
+    module.onSeasoned +=
+        [](Role& role) { surround(role, role.world().residents(), kSeasonedFriends, kFewRequests); };
+    module.onCrowded += [](Role& role) {
+        std::vector<Role*> players = role.world().roles();
+        std::erase_if(players, [](const Role* other) { return other->isResident(); });
+        surround(role, players, kMostFriends - 2, kMostRequests);
+    };
 });
 
 }  // namespace

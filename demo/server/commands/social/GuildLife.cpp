@@ -95,6 +95,13 @@ void crowdGuild(Role& role) {
     }
 }
 
+/// Every other player leads a guild of his own.
+void crowdGuildList(Role& role) {
+    for (Role* other : role.world().roles())
+        if (!other->isResident() && other->number("bangpaiId") <= 0)
+            settle(guilds::create(role.world(), other->name() + "帮", 1), *other);
+}
+
 bool isLedByPlayer(World& world, const Json::Value& guild) {
     return std::ranges::any_of(guild["members"], [&](const Json::Value& member) {
         const Role* role = member["position"] == kPostLeader ? world.find(member["id"].asInt()) : nullptr;
@@ -149,6 +156,7 @@ const Module kGuildLife([](Module& module) {
     module.onNewWorld += foundResidentsGuilds;
     module.onSeasoned += foundSeasonedGuild;
     module.onCrowded += crowdGuild;
+    module.onCrowded += crowdGuildList;
     module.every(10, answerApplications);
     module.every(120, applyToPlayers);
     module.control("guildless", makeGuildless);
