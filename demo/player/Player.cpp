@@ -8,6 +8,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Batcher.h"
+#include "engine/draw/Pixels.h"
 #include "engine/draw/View.h"
 #include "engine/input/TextInput.h"
 #include "engine/scene/Director.h"
@@ -22,10 +23,23 @@ using Phase = engine::TouchDispatcher::Phase;
 
 namespace {
 
-double threadTime() {
+double secondsOn(clockid_t clock) {
     timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    clock_gettime(clock, &time);
     return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+}
+
+double threadTime() {
+    return secondsOn(CLOCK_THREAD_CPUTIME_ID);
+}
+
+/// Waits, as drawing does, for the pictures that other threads are still decoding, and gives the seconds: no more
+/// than all threads have worked meanwhile, since the rest went to the machine's other programs.
+double awaitPictures(const engine::Batcher& batcher) {
+    const double start = secondsOn(CLOCK_MONOTONIC), worked = secondsOn(CLOCK_PROCESS_CPUTIME_ID);
+    for (const engine::Batch& batch : batcher.getBatches())
+        if (auto* texture = static_cast<engine::PixelTexture*>(batch.texture.get())) texture->getPixels();
+    return std::min(secondsOn(CLOCK_MONOTONIC) - start, secondsOn(CLOCK_PROCESS_CPUTIME_ID) - worked);
 }
 
 /// Calls for every visible node, the topmost first, until one answers true.
@@ -205,7 +219,8 @@ int Player::rehearseDrawing() {
                      director.getEyeHeight()});
     director.getRunningScene()->visit(*mBatcher, {}, {});
     mBatcher->regroup();
-    mBatcher->end();
     mBusyTime += threadTime() - before;
+    mBusyTime += awaitPictures(*mBatcher);
+    mBatcher->end();
     return mBatcher->getDrawCalls();
 }
