@@ -3,6 +3,8 @@
 #include <SDL_cpuinfo.h>
 
 #include <algorithm>
+#include <deque>
+#include <optional>
 #include <unordered_map>
 #include <unordered_set>
 
@@ -30,8 +32,13 @@ struct Cache {
         uint64_t sinceFrame;
         Done done;
     };
+    struct Awaited {
+        std::string path;
+        std::vector<Waiting> waiting;
+        std::optional<std::shared_ptr<PictureFile>> picture;  // once it is decoded; null for a broken one
+    };
     std::unordered_map<std::string, Own<Texture>> textures;
-    std::unordered_map<std::string, std::vector<Waiting>> awaited;
+    std::deque<Awaited> awaited;  // as they were asked for
     std::unordered_set<std::string> reported;
     DecodedPictures decoded{mostDecodedBytes()};  // the one member that the decoding threads use
 };
@@ -70,17 +77,21 @@ void deliver(Own<Texture> texture, uint64_t sinceFrame, Done done) {
         scheduler().post([=] { deliver(texture, sinceFrame, done); });
 }
 
-/// On a decoding thread.
-void decodeAwaited(const std::string& path) {
-    auto picture = cache().decoded.read(path);
-    if (picture) picture->getPixels();
-    scheduler().post([path, picture] {
-        auto waiting = std::move(cache().awaited[path]);
-        cache().awaited.erase(path);
-        Own<Texture> texture = keep(path, picture);
-        for (auto& [sinceFrame, done] : waiting)
+auto findAwaited(const std::string& path) {
+    return std::ranges::find(cache().awaited, path, &Cache::Awaited::path);
+}
+
+/// Pictures are handed over in the order they were asked for, whichever thread was the fastest.
+void onDecoded(const std::string& path, std::shared_ptr<PictureFile> picture) {
+    auto& awaited = cache().awaited;
+    findAwaited(path)->picture = std::move(picture);
+    while (!awaited.empty() && awaited.front().picture) {
+        Cache::Awaited first = std::move(awaited.front());
+        awaited.pop_front();
+        Own<Texture> texture = keep(first.path, *first.picture);
+        for (auto& [sinceFrame, done] : first.waiting)
             deliver(texture, sinceFrame, std::move(done));
-    });
+    }
 }
 
 }  // namespace
@@ -103,9 +114,16 @@ void TextureCache::loadAsync(const std::string& path, Done done) {
         deliver(texture, frame, std::move(done));
         return;
     }
-    auto& waiting = cache().awaited[path];
-    waiting.push_back({frame, std::move(done)});
-    if (waiting.size() == 1) Decoders::getInstance().add([path] { decodeAwaited(path); });
+    if (auto asked = findAwaited(path); asked != cache().awaited.end()) {
+        asked->waiting.push_back({frame, std::move(done)});
+        return;
+    }
+    cache().awaited.push_back({path, {{frame, std::move(done)}}, std::nullopt});
+    Decoders::getInstance().add([path] {
+        auto picture = cache().decoded.read(path);
+        if (picture) picture->getPixels();
+        scheduler().post([path, picture] { onDecoded(path, picture); });
+    });
 }
 
 bool isLoadingPictures() {
