@@ -1,12 +1,13 @@
 #include "engine/base/Ref.h"
 
+#include <atomic>
 #include <climits>
 #include <vector>
 
 namespace engine {
 namespace {
 
-int gLiving = 0;
+std::atomic<int> gLiving = 0;  // the connection's thread makes and ends messages
 
 std::vector<Ref*>& leftovers() {
     static std::vector<Ref*> list;
