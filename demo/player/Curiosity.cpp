@@ -4,8 +4,9 @@
 
 namespace {
 
-constexpr double kPerStep = 0.75;  // what is left of an appeal one control further away
-constexpr double kHabit = 0.04;    // ends the pull of what was seen once and never comes again
+constexpr double kPerStep = 0.8;  // what is left of an appeal one control further away
+constexpr double kDoubt = 0.15;   // for each use since a control last led there
+constexpr int kUsesPerWeighing = 8;
 
 }  // namespace
 
@@ -14,15 +15,19 @@ void Curiosity::see(const std::vector<std::string>& controls) {
     for (const std::string& name : controls) {
         const Control* control = &mControls[name];
         inReach.insert(control);
-        if (mLast && !mInReach.contains(control)) mLast->leadsTo.insert(control);
+        if (mLast && !mInReach.contains(control)) mLast->leadsTo[control] = mLast->uses;
     }
     mInReach = std::move(inReach);
+    if (mLast) weigh(*mLast);
 }
 
 void Curiosity::use(const std::string& control) {
     mLast = &mControls[control];
     ++mLast->uses;
-    weighAll();
+    weigh(*mLast);
+    if (++mUses % kUsesPerWeighing != 0) return;
+    for (auto& [name, each] : mControls)
+        weigh(each);
 }
 
 double Curiosity::getAppeal(const std::string& control) const {
@@ -30,11 +35,9 @@ double Curiosity::getAppeal(const std::string& control) const {
     return known == mControls.end() ? 1 : known->second.appeal;
 }
 
-void Curiosity::weighAll() {
-    for (auto& [name, control] : mControls) {
-        double beyond = 0;
-        for (const Control* next : control.leadsTo)
-            beyond = std::max(beyond, next->appeal);
-        control.appeal = std::max(1.0 / (1 + control.uses), beyond * kPerStep / (1 + kHabit * control.uses));
-    }
+void Curiosity::weigh(Control& control) {
+    control.appeal = 1.0 / (1 + control.uses);
+    for (const auto& [next, atUse] : control.leadsTo)
+        control.appeal =
+            std::max(control.appeal, next->appeal * kPerStep / (1 + kDoubt * (control.uses - atUse)));
 }

@@ -21,12 +21,13 @@ private:
     struct Control {
         int uses = 0;
         double appeal = 1;
-        std::set<const Control*> leadsTo;
+        std::map<const Control*, int> leadsTo;  ///< and at which of its uses it did last
     };
 
-    void weighAll();
+    static void weigh(Control& control);
 
     std::map<std::string, Control> mControls;
     std::set<const Control*> mInReach;
     Control* mLast = nullptr;
+    int mUses = 0;
 };
