@@ -1,8 +1,5 @@
 #include "core/login/DataCollection.h"
 
-#include <algorithm>
-#include <vector>
-
 #include "Utils/ResourceLoader.h"
 #include "affection/LoveModel.h"
 #include "battle/FightController.h"
@@ -72,86 +69,78 @@
 #include "ui/popups/CommonBuyModel.h"
 
 void DataCollection::clearData() {
-    struct Entry {
-        int place;
-        void (*destroy)();
+    // The order counts: later ones may be used by earlier ones while these go. A new module adds its lines at
+    // the end.
+    constexpr void (*kInOrder[])() = {
+        DataManager::destroyInstance,
+        GuideManager::destroyInstance,
+        LevelUpController::destroyInstance,
+        ResourceLoader::destroyInstance,
+        LocalTimer::destroyInstance,
+        BossModel::destroyInstance,
+        BarrierModel::destroyInstance,
+        ChapterModel::destroyInstance,
+        CommonBuyModel::destroyInstance,
+        FightModel::destroyInstance,
+        HeroModel::destroyInstance,
+        FateModel::destroyInstance,
+        LoginModel::destroyInstance,
+        LoveModel::destroyInstance,
+        MailModel::destroyInstance,
+        MainModel::destroyInstance,
+        MainTaskModel::destroyInstance,
+        MarvellousActiveModel::destroyInstance,
+        MazeModel::destroyInstance,
+        NewAreaActivityModel::destroyInstance,
+        PlayerInfoModel::destroyInstance,
+        PvpModel::destroyInstance,
+        PvpController::destroyInstance,
+        RefineryModel::destroyInstance,
+        RobModel::destroyInstance,
+        ShopexcModel::destroyInstance,
+        LayerSignModel::destroyInstance,
+        SmithyModel::destroyInstance,
+        StarsCampModel::destroyInstance,
+        StarsSuModel::destroyInstance,
+        ModelTactics::destroyInstance,
+        TakeCardModel::destroyInstance,
+        TakeCardController::destroyInstance,
+        ToolModel::destroyInstance,
+        TowerModel::destroyInstance,
+        VipModel::destroyInstance,
+        RankTopModel::destroyInstance,
+        OperateActModel::destroyInstance,
+        FirstRechargeModel::destroyInstance,
+        TalentModel::destroyInstance,
+        ActivityModel::destroyInstance,
+        FriendModel::destroyInstance,
+        MyGroupModel::destroyInstance,
+        JoinGroupModel::destroyInstance,
+        ArtifactModel::destroyInstance,
+        LimitTimeHeroModel::destroyInstance,
+        MailController::destroyInstance,
+        MainTaskController::destroyInstance,
+        LayerSignController::destroyInstance,
+        ChapterController::destroyInstance,
+        MazeController::destroyInstance,
+        TowerController::destroyInstance,
+        FightController::destroyInstance,
+        RobController::destroyInstance,
+        VipController::destroyInstance,
+        TacticsController::destroyInstance,
+        BossActStateListener::destroyInstance,
+        MyGroupController::destroyInstance,
+        ChatController::destroyInstance,
+        FriendController::destroyInstance,
+        NewAreaActivityController::destroyInstance,
+        OperateActController::destroyInstance,
+        ActivityController::destroyInstance,
+        LevelUpModel::destroyInstance,
+        StarsCampController::destroyInstance,
+        ShopController::destroyInstance,
     };
-    constexpr int LAST = 100;  // for those whose place doesn't matter
-    // The places count, not the lines: later ones may be used by earlier ones while these go. A module adds one
-    // line and its include; lines added at the same time are merged without a conflict (.gitattributes).
-    // clang-format off
-    std::vector<Entry> entries = {
-        {1, DataManager::destroyInstance},
-        {2, GuideManager::destroyInstance},
-        {3, LevelUpController::destroyInstance},
-        {4, ResourceLoader::destroyInstance},
-        {5, LocalTimer::destroyInstance},
-        {6, BossModel::destroyInstance},
-        {7, BarrierModel::destroyInstance},
-        {8, ChapterModel::destroyInstance},
-        {9, CommonBuyModel::destroyInstance},
-        {10, FightModel::destroyInstance},
-        {11, HeroModel::destroyInstance},
-        {12, FateModel::destroyInstance},
-        {13, LoginModel::destroyInstance},
-        {14, LoveModel::destroyInstance},
-        {15, MailModel::destroyInstance},
-        {16, MainModel::destroyInstance},
-        {17, MainTaskModel::destroyInstance},
-        {19, MazeModel::destroyInstance},
-        {21, PlayerInfoModel::destroyInstance},
-        {22, PvpModel::destroyInstance},
-        {24, RefineryModel::destroyInstance},
-        {23, PvpController::destroyInstance},
-        {25, RobModel::destroyInstance},
-        {27, LayerSignModel::destroyInstance},
-        {26, ShopexcModel::destroyInstance},
-        {28, SmithyModel::destroyInstance},
-        {29, StarsCampModel::destroyInstance},
-        {31, ModelTactics::destroyInstance},
-        {30, StarsSuModel::destroyInstance},
-        {32, TakeCardModel::destroyInstance},
-        {33, TakeCardController::destroyInstance},
-        {34, ToolModel::destroyInstance},
-        {35, TowerModel::destroyInstance},
-        {36, VipModel::destroyInstance},
-        {37, RankTopModel::destroyInstance},
-        {38, OperateActModel::destroyInstance},
-        {18, MarvellousActiveModel::destroyInstance},
-        {20, NewAreaActivityModel::destroyInstance},
-        {61, NewAreaActivityController::destroyInstance},
-        {62, OperateActController::destroyInstance},
-        {39, FirstRechargeModel::destroyInstance},
-        {40, TalentModel::destroyInstance},
-        {41, ActivityModel::destroyInstance},
-        {42, FriendModel::destroyInstance},
-        {43, MyGroupModel::destroyInstance},
-        {44, JoinGroupModel::destroyInstance},
-        {45, ArtifactModel::destroyInstance},
-        {46, LimitTimeHeroModel::destroyInstance},
-        {47, MailController::destroyInstance},
-        {48, MainTaskController::destroyInstance},
-        {49, LayerSignController::destroyInstance},
-        {50, ChapterController::destroyInstance},
-        {52, TowerController::destroyInstance},
-        {51, MazeController::destroyInstance},
-        {53, FightController::destroyInstance},
-        {54, RobController::destroyInstance},
-        {56, TacticsController::destroyInstance},
-        {55, VipController::destroyInstance},
-        {57, BossActStateListener::destroyInstance},
-        {58, MyGroupController::destroyInstance},
-        {59, ChatController::destroyInstance},
-        {60, FriendController::destroyInstance},
-        {63, ActivityController::destroyInstance},
-        {LAST, LevelUpModel::destroyInstance},
-        {LAST, StarsCampController::destroyInstance},
-        {LAST, ShopController::destroyInstance},
-    };
-    // clang-format on
-    std::ranges::stable_sort(entries, {}, &Entry::place);
-    for (const Entry& entry : entries)
-        entry.destroy();
+    for (auto destroy : kInOrder)
+        destroy();
     // The device keeps this mark of a newly opened star camp, but it is the role's.
     engine::Settings::setInt("isopencamp", 0);
 }
