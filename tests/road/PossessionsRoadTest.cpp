@@ -6,12 +6,14 @@
 #include "campaign/ChapterController.h"
 #include "campaign/ChapterModel.h"
 #include "hero/HeroModel.h"
+#include "item/backpack/ToolController.h"
 #include "item/backpack/ToolModel.h"
 #include "lineup/formation/FormationController.h"
 #include "lineup/formation/FormationModel.h"
 #include "maincity/tasks/MainTaskModel.h"
 #include "road/Road.h"
 #include "support/BattleRun.h"
+#include "support/InCity.h"
 
 namespace {
 
@@ -64,6 +66,23 @@ TEST_F(PossessionsRoadTest, TheServerAndTheGameAgree) {
         << "two sweeps, and two levels gained";
     EXPECT_EQ(progress->findRecord(101001)->daycount, 3);
     EXPECT_FALSE(MainTaskModel::getInstance()->getTaskList(TASK_ACHIEVEMENT).empty());
+}
+
+using ChestTest = InCity;
+
+TEST_F(ChestTest, OnlyAChestIsOpened) {
+    startFresh({"set?coin=0", "give?id=13001&amount=2", "give?id=10020&amount=1"});
+    const auto held = [](int templateId) {
+        return ToolModel::getInstance()->GetToolInfoBytemplateId(templateId);
+    };
+    const int chests = held(13001)->stack;
+    ToolController controller;
+    controller.sendOpenChestMsg(held(13001)->id);
+    expectThat("one chest has gone", [&] { return held(13001)->stack == chests - 1; });
+    EXPECT_EQ(MainModel::getInstance()->getMainParam().coin, 2000);
+
+    controller.sendOpenChestMsg(held(10020)->id);
+    expect("该道具不是宝箱");
 }
 
 }  // namespace

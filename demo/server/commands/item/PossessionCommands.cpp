@@ -31,16 +31,16 @@ Goods openChest(const RowData& chest) {
 }
 
 /// Takes the items that the request names, and gives their row.
-const RowData& takeNamedItems(Request& request) {
+const RowData& takeNamedItems(Request& request, int amount) {
     int id = request.number("itemId");
     const RowData& row = tables::row("ALLITEM", request.ledger.item(id)["templateId"].asInt());
-    request.ledger.takeItem(id, request.number("amount"));
+    request.ledger.takeItem(id, amount);
     return row;
 }
 
-Json::Value use(Request& request) {
-    const RowData& row = takeNamedItems(request);
-    int templateId = row.getIntData("id"), amount = request.number("amount");
+Json::Value useItems(Request& request, int amount) {
+    const RowData& row = takeNamedItems(request, amount);
+    int templateId = row.getIntData("id");
     require(row.getIntData("useTyp") == 0, "该道具不能直接使用");
     require(request.role.level() >= row.getIntData("usaLvl"), "等级不足");
     if (row.getIntData("itemTyp") == kItemChest) {
@@ -59,9 +59,20 @@ Json::Value use(Request& request) {
     return success(data);
 }
 
+Json::Value use(Request& request) {
+    return useItems(request, request.number("amount"));
+}
+
+Json::Value openOneChest(Request& request) {
+    const int templateId = request.ledger.item(request.number("itemId"))["templateId"].asInt();
+    require(tables::row("ALLITEM", templateId).getIntData("itemTyp") == kItemChest, "该道具不是宝箱");
+    return useItems(request, 1);
+}
+
 Json::Value sell(Request& request) {
-    const RowData& row = takeNamedItems(request);
-    int price = row.getIntData("recPri"), amount = request.number("amount");
+    const int amount = request.number("amount");
+    const RowData& row = takeNamedItems(request, amount);
+    int price = row.getIntData("recPri");
     require(row.getIntData("recTyp") == 1 && price > 0, "该道具不能出售");
     request.ledger.gain(kCoin, static_cast<int>(std::min<int64_t>(int64_t{price} * amount, INT_MAX)));
     Json::Value data = request.ledger.changes();
@@ -74,6 +85,7 @@ const Module kPossessions([](Module& module) {
     module.command(12001, backpack);
     module.command(12008, use);
     module.command(12016, sell);
+    module.command(12018, openOneChest);
 });
 
 }  // namespace
