@@ -251,7 +251,8 @@ void FightController::parsePvpSettlementConfirm(const Json::Value& root) {
     ToolModel::getInstance()->updateToolJsonData(json::get(changes, "itemList"), nullptr, &gains);
     for (auto& item : gains)
         info.itemList[item.templateId] += item.amount;
-    mergeChanges(changes, {Change::Player, Change::Heroes});
+    // Heroes first: a new level notes the stamina that the player had before its gift.
+    mergeChanges(changes, {Change::Heroes, Change::Player});
     confirm(info);
     PvpModel::getInstance()->parsepvpSetMentAccountsData(data);
 }

@@ -1,5 +1,6 @@
 // Every kind of battle, begun in its own module and settled by the real server: after a defeat or an
 // escape the player stands where he set out, and the way to the city is open. The modules' tours play the victories.
+#include <algorithm>
 #include <climits>
 
 #include "battle/SceneFight.h"
@@ -222,6 +223,36 @@ TEST_P(WaysBackTest, EveryEndingLeadsHome) {
         if (road.settlement) EXPECT_EQ(timesSent(road.settlement), settled += !isFree);
     }
     backToCity();
+}
+
+// The plunder lies below its battle, the maze is paid after it, and the tower is built anew.
+TEST_F(AfterBattleTest, AVictoryThatRaisesTheLevelIsCelebratedOnTheWayHome) {
+    start();
+    for (const std::string name : {"plunder", "maze", "tower"}) {
+        SCOPED_TRACE(name);
+        const Road& road = *std::ranges::find(kRoads, name, &Road::name);
+        control("hero?template=41099&exp=100000");
+        road.enter(*this);
+        road.attack(*this);
+        fightUntil("btn_tiaoguo");
+        tap("btn_tiaoguo");
+        fightUntil(road.showsResult ? "img_dianjipingmu" : "PopReward");
+        bool celebrated = false;
+        for (int taps = 0; taps < 12 && (!celebrated || sees("UILevelup")); ++taps) {
+            if (isInBattle() || sees("PopReward") || sees("UILevelup")) tapEmptySpace();
+            pass(1);
+            if (!sees("UILevelup")) continue;
+            celebrated = true;
+            if (name != "plunder")
+                EXPECT_NE(textOf("Lab_tili1"), textOf("Lab_tili2")) << "the level's stamina";
+        }
+        EXPECT_TRUE(celebrated);
+        expect(road.home);
+        expectNo("UILevelup");
+        EXPECT_FALSE(isInBattle());
+        EXPECT_FALSE(hearsBattleMusic());
+        backToCity();
+    }
 }
 
 TEST_F(AfterBattleTest, ADefeatsShortcutsLeaveNothingBelowTheirScreens) {

@@ -10,7 +10,8 @@
 namespace {
 
 void mergeChangeInfo(const Json::Value& data) {
-    mergeChanges(json::get(data, "changeInfo"), {Change::Player, Change::Heroes, Change::Items});
+    // Heroes first: a new level notes the stamina that the player had before its gift.
+    mergeChanges(json::get(data, "changeInfo"), {Change::Heroes, Change::Player, Change::Items});
 }
 
 }  // namespace
