@@ -88,7 +88,7 @@ TOUR(plunder, icon) {
             icon->setNumEx(12);
             icon->setLvl(5);
         }
-        show(icon, {gray ? 1090.f : 970.f, 370});
+        show(icon, {gray ? 810.f : 380.f, 450});
     }
     expect("+3");
     picture("icon");

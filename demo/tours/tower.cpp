@@ -1,3 +1,4 @@
+#include "modes/tower/climb/LayerTrailRanking.h"
 #include "player/Climbing.h"
 
 using namespace climbing;
@@ -26,6 +27,7 @@ TOUR(tower, climb) {
     expect("RankNode");
     picture("ranking");
     tap("Pnl_Head#1");
+    picture("line-up");
     tap("Button_close");
     tap("Btn_Close");
 
@@ -33,7 +35,7 @@ TOUR(tower, climb) {
     fight(*this);
     expectText("Lab_Exp", "320");
     expectNo("Target_9");
-    picture("next-floor");
+    picture("next-floor", 1.2f);
     backToCity();
 }
 
@@ -48,6 +50,10 @@ TOUR(tower, sweep) {
     tap("Target_9");
     expect("扫荡中，无法手动挑战");
     picture("sweeping");
+    tap("back");
+    expect("Img_Sweep_State");
+    picture("badge", 2);
+    tap("Btn_Enter_Tower");
     pass(60);
     expectText("Lab_Settlement_Coin", "5400");
     picture("swept");
@@ -58,6 +64,31 @@ TOUR(tower, sweep) {
     expect("重置后返回第一关，是否确认？");
     tap("Btn_OK");
     expectText("Lab_Exp", "120");
+    backToCity();
+}
+
+TOUR(tower, reset) {
+    start({R"(state?module=tower {"role": {"cleared": 10, "top": 10}, "today": {"freeResets": 1}})",
+           "set?vipLevel=4"});
+    enterTower(*this);
+    tap("Btn_Tower_Reset");
+    expectText("Lab_Cost", "50");
+    picture("price");
+    tap("Btn_Tips_Buy_OK");
+    expect("Target_1");
+    backToCity();
+}
+
+// No button of the trial leads to its ranking.
+TOUR(trial, ranking) {
+    start({R"(state?module=trial {"role": {"top": 25}})"});
+    enterTrial(*this);
+    expect("Target_1");
+    show(LayerTrailRanking::create(TOWER_TRAIL));
+    expectText("Lab_Ranking", "1");
+    expectText("Lab_Top#1", "25层");
+    picture("ranking");
+    tap("Btn_Close");
     backToCity();
 }
 

@@ -3,6 +3,7 @@
 #include "core/MainModel.h"
 #include "engine/ui/Widget.h"
 #include "hero/HeroModel.h"
+#include "modes/tower/climb/LayerTrailRanking.h"
 #include "player/Climbing.h"
 #include "player/Sight.h"
 #include "support/InCity.h"
@@ -184,6 +185,30 @@ TEST_F(TrialTest, ShowsOpponentsWhoseLineUpsAreMissingOrUnknown) {
     expect("无名怪");
     tap("OpNode_3/Img_Face");
     expect("OpNode_3/Pnl_LineUp");
+}
+
+TEST_F(TrialTest, TheNamesOfOtherPlayersKeepToTheirRoom) {
+    startTrial("");
+    const std::string name = R"("第一行\n)" + std::string(200, 'W') + '"';
+    auto expectOneShortLine = [this](const std::string& label) {
+        expect(label);
+        EXPECT_LE(need(label).getContentSize().width, 260) << label;
+        EXPECT_LT(need(label).getContentSize().height, 45) << label;
+    };
+    control(
+        "reply?command=14038",
+        R"({"result": 1, "data": {"orderNum": -1, "orderList": [{"petResId": 41001, "topId": -3, "nickname": )" +
+            name + "}]}}");
+    show(LayerTrailRanking::create(TOWER_TRAIL));
+    expectOneShortLine("RankNode/Lab_Name");
+    expectText("Lab_Top", "0层");
+    expectText("Lab_Ranking", "0");
+    tap("Btn_Close");
+
+    control("reply?command=14050",
+            R"({"result": 1, "data": {"enemyInfo": {"1": {"id": 5, "name": )" + name + "}}}}");
+    tap("Target_1");
+    expectOneShortLine("OpNode_1/Lab_Name");
 }
 
 }  // namespace

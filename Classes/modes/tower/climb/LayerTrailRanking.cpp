@@ -8,6 +8,7 @@
 #include "ui/icons/Badges.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/popups/LayerCommFormation.h"
+#include "ui/text/PlainText.h"
 
 using namespace engine;
 
@@ -40,7 +41,7 @@ void LayerTrailRanking::fillRankNode(Widget* node, const tagRankingData& player)
     setText(node, "Lab_Rank", player.isTopThree ? "" : std::to_string(player.index + 1));
     putIcon(node->need("Pnl_Head"),
             UIToolHeader::create(ResourceUtils::getSmallIconPath(player.petResId), UIToolHeader::kNoTool));
-    setText(node, "Lab_Name", player.nickname);
+    setPlainText(node, "Lab_Name", player.nickname, 250);
     setText(node, "Lab_Top", format("%d层", player.topId));
     bindButton(node->need("Pnl_Head"), [this, index = player.index] { onRankingNodeClicked(index); });
 }

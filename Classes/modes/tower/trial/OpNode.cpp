@@ -8,6 +8,7 @@
 #include "engine/scene/Actions.h"
 #include "ui/Kit.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/text/PlainText.h"
 
 using namespace engine;
 
@@ -39,7 +40,7 @@ bool OpNode::init(const tagUI_TOWER_OP_PARAM& opponent, std::function<void()> on
     setText(this, "Lab_Score", opponent.score);
     setText(this, "Lab_Seals", format("X%d", opponent.star));
     setText(this, "Lab_Level", format("LV%d", opponent.level));
-    setText(this, "Lab_Name", opponent.name);
+    setPlainText(this, "Lab_Name", opponent.name, 170);
     setText(this, "Lab_Power", opponent.totalAtk);
     showPortrait(opponent);
     fillLineUp(opponent);
