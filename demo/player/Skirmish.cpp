@@ -7,6 +7,7 @@
 #include "battle/SceneFight.h"
 #include "battle/rules/FightModel.h"
 #include "core/tables/DataManager.h"
+#include "engine/draw/Decoders.h"
 #include "engine/scene/Director.h"
 
 namespace {
@@ -78,6 +79,8 @@ void Skirmish::setUp() const {
 SceneFight* Skirmish::enter(FIGHT_TYPE type, int id) const {
     setUp();
     SceneFight* scene = SceneFight::create(type, id);
+    // In place of the loading scene, which a real battle comes by.
+    engine::Decoders::getInstance().waitUntilIdle(std::chrono::seconds(10));
     srand48(1);
     engine::Director::getInstance().replaceScene(scene);
     return scene;
