@@ -46,6 +46,7 @@ TOUR(draws, silver) {
     tap("btn_kaiyici");
     watchCards(*this, "imgCard");
     expectText("yinbiyici", "10000");
+    picture("one");
     tap("back");
     expect("img_disha/lab_daojishi");
     skipTime(600);

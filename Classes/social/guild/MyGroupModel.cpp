@@ -5,6 +5,7 @@
 #include <tuple>
 
 #include "Utils/Format.h"
+#include "Utils/Shuffle.h"
 #include "Utils/StringFormat.h"
 #include "core/ClampToInt.h"
 #include "core/JsonRead.h"
@@ -281,8 +282,7 @@ void MyGroupModel::updateGroupActivity(const Json::Value& activity) {
     auto& boxes = mActivity.itemBox;
     boxes.clear();
     StringFormat::parseCsvStringVec(row->getStringData("itemBox"), boxes);
-    for (size_t i = 1; i < boxes.size(); ++i)
-        std::swap(boxes[i], boxes[lrand48() % (i + 1)]);
+    shuffle(boxes);
 }
 
 void MyGroupModel::updateGroupActivityClick(const Json::Value& data) {

@@ -221,7 +221,7 @@ void MyGroupActivity::updateOneItemAction(int box) {
         mAnimating = false;
         PopReward::showItems({won});
     };
-    playAbove(getCell(box), "Ani_YunHaiXunLong", kClickSound, showPrize);
+    playAbove(getCell(box), "Ani_YunHaiXunLong", "dianji", showPrize);
 }
 
 void MyGroupActivity::playItemOutAnimation(int box, ItemCount won) {
