@@ -1,4 +1,5 @@
 #include "player/Tour.h"
+#include "ui/Screens.h"
 
 TOUR(friends, gifts) {
     start({"set?power=50"});
@@ -113,4 +114,14 @@ TOUR(friends, chat) {
     expect("我: 久仰大名");
     picture("private");
     backToCity();
+}
+
+/// As the carnival opens the window: on a scene of its own.
+TOUR(friends, scene) {
+    start();
+    Screens::enterFriends();
+    expect("Player#1/Button_give");
+    picture("window");
+    tap("Button_close");
+    expectThat("the city", [this] { return isInCity(); });
 }
