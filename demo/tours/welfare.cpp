@@ -88,8 +88,8 @@ TOUR(welfare, common) {
     } visits[] = {{"每日俸禄", "主角达到1级", "daily_pay"},
                   {"名将收集", "拥有花木兰", "heroes"},
                   {"每日征战", "今日通关1次", "daily_fights"},
-                  {"累计充值", "累计充值60元宝", "recharged"},
-                  {"单笔充值", "单笔充值300元宝", "one_payment"}};
+                  {"累计充值", "累计充值60金币", "recharged"},
+                  {"单笔充值", "单笔充值300金币", "one_payment"}};
     for (const auto& visit : visits) {
         tap(std::string("proItme@") + visit.activity);
         claim(*this, visit.task);

@@ -31,7 +31,7 @@ protected:
 TEST_F(CarnivalTest, ADeedMakesItsTaskClaimableAndTheDayIsKept) {
     open();
     tap("Btn_Day1");
-    tap("Btn_Go@累计充值60元宝");
+    tap("Btn_Go@累计充值60金币");
     tap("Panel_rmb3/Button_rmb");
     tap("Btn_StorePay");
     expectThat("the push has come", [] { return model()->getTasks(1, 1).at(2).canGet; });

@@ -40,7 +40,7 @@ protected:
 
 TEST_F(WelfareTest, AfterARechargeEachRowClaimsItsOwnTaskAndTheDotGoes) {
     open("累计充值");
-    claim("累计充值60元宝");  // it sinks to the end: the rows are no longer in the order of their ids
+    claim("累计充值60金币");  // it sinks to the end: the rows are no longer in the order of their ids
     tap("Button_add_gold");
     tap("Panel_rmb5/Button_rmb");
     tap("Btn_StorePay");
@@ -52,7 +52,7 @@ TEST_F(WelfareTest, AfterARechargeEachRowClaimsItsOwnTaskAndTheDotGoes) {
     closeReward();
     EXPECT_EQ(server().lastBody(kClaim), R"({"taskId":1003})");
     expect("10|10/dian");
-    claim("累计充值300元宝");
+    claim("累计充值300金币");
     expectNo("10|10/dian");
 }
 
@@ -123,7 +123,7 @@ TEST_F(WelfareTest, WhatHeCannotBuyIsNotAskedFor) {
     expect("VIP2可以购买");
     tap("Gift_1/CheckBox");
     tap("Btn_Buy");
-    expect("您的元宝不足");
+    expect("您的金币不足");
     EXPECT_EQ(timesSent(kBuyPlan) + timesSent(kBuyGift), 0);
 }
 

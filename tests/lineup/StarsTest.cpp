@@ -216,7 +216,7 @@ TEST_F(StarsTest, AStoneWhoseInlayFailedIsKeptAndCanBeSetLater) {
     EXPECT_GE(HeroModel::getInstance()->searchHeroByTemplateId(41003)->hp, hp + 72) << "60 and a fifth";
 
     tap("Stone_4/Button_Buy");
-    expect("元宝不足");
+    expect("金币不足");
     EXPECT_EQ(timesSent(10015), 1);
 }
 

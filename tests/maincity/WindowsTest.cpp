@@ -149,7 +149,7 @@ TEST_F(WindowsTest, OnlyAMadeUpDayIsAPurchaseAndTheBonusComesWithTheVipLevel) {
     EXPECT_EQ(paid, (std::vector<double>{20, 20})) << "though the next one costs 40";
     tap("icon8");
     tap("Btn_OK");
-    expect("元宝不足");
+    expect("金币不足");
     EXPECT_EQ(timesSent(11004), 3);
 
     control("set?vipLevel=5");
@@ -193,7 +193,7 @@ TEST_F(WindowsTest, NamesAreCheckedBeforeTheyAreSent) {
     const std::pair<std::string, const char*> cases[] = {{textOf("Lab_Name"), "昵称相同，请重新修改"},
                                                          {"一二三四五六", "昵称太长，请重新输入"},
                                                          {"", "请输入有效昵称"},
-                                                         {"一二三四五", "元宝不足"}};
+                                                         {"一二三四五", "金币不足"}};
     tap("Btn_Change");
     answerNext(10101, R"({"nameList":[]})");
     tap("Btn_Dice");

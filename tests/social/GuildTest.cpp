@@ -285,7 +285,7 @@ TEST_F(Guild, TheFirstBoxIsFreeAndARefusalLocksNothing) {
 
     MainModel::getInstance()->setGold(100, true);
     tap("Pnl_Item2/Btn_Cloud");
-    expect("元宝不足");
+    expect("金币不足");
     tap("Btn_OK");
     control("set?gold=100");
     openBox(2);

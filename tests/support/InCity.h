@@ -6,7 +6,7 @@
 ///         start({"set?gold=0"});   // the seasoned role; or startFresh()
 ///         enterBuilding(19);
 ///         tap("Btn_Buy#1");
-///         expect("元宝不足");
+///         expect("金币不足");
 ///         EXPECT_EQ(timesSent(13002), 0);
 ///     }
 ///

@@ -150,8 +150,8 @@ TEST_F(PrizePopupsTest, OnlyAPurchaseThatIsAllowedAndPaidIsPassedOn) {
         std::string words = "";
     };
     for (const Case& c : std::vector<Case>{{5, 20, 60, 3},
-                                           {-1, 20, 59, 0, "您的元宝不足"},
-                                           {-1, 1500000000, 900000000, 0, "您的元宝不足"},
+                                           {-1, 20, 59, 0, "您的金币不足"},
+                                           {-1, 1500000000, 900000000, 0, "您的金币不足"},
                                            {0, 20, 60, 0, "你今天不能购买了！"}}) {
         scene->removeAllChildren();
         MainModel::getInstance()->getMainParam().gold = c.gold;

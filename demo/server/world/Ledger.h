@@ -15,7 +15,7 @@ public:
     explicit Ledger(Role& role);
 
     bool canPay(int good, int amount) const;
-    /// Refuses ("元宝不足") when he hasn't enough, and an amount below 0. Worn equipment is never taken.
+    /// Refuses ("金币不足") when he hasn't enough, and an amount below 0. Worn equipment is never taken.
     void pay(int good, int amount);
     void pay(const Goods& goods);
     /// Equipment comes as single pieces; a hero whom he has already, as that hero's fragments.
