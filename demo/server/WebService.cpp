@@ -19,7 +19,10 @@ constexpr const char* kNotice =
 
 constexpr const char* kCustomerService =
     "<!DOCTYPE html><html><head><meta charset=\"utf-8\"><title>联系客服</title></head><body>"
-    "<h1>联系客服</h1><p>少侠有何疑问？掌柜随时恭候。</p></body></html>";
+    "<h1>联系客服</h1><p>少侠有何疑问？掌柜随时恭候。</p>"
+    "<h2>体力不够了？</h2><p>体力会慢慢恢复；午间和晚间，任务里还有客栈的热饭可领。</p>"
+    "<h2>关卡打不过？</h2><p>给英雄升级、进阶，强化装备，再到阵型里排出追打。</p>"
+    "<h2>兑换码在哪里用？</h2><p>点击头像，在系统设置中输入。</p></body></html>";
 
 std::map<std::string, std::string> parsedQuery(std::string text) {
     std::map<std::string, std::string> query;

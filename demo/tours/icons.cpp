@@ -2,6 +2,7 @@
 #include "Utils/ResourceUtils.h"
 #include "engine/scene/ColorLayer.h"
 #include "player/Tour.h"
+#include "ui/boxes/CustomGoldTips.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/icons/SkillIcon.h"
 #include "ui/icons/UICardHead.h"
@@ -162,4 +163,8 @@ TOUR(icons, popups) {
     picture("quantity");
     tap("btn_quxiao");
     expectNo("lab_jinbi");
+
+    show(CustomGoldTips::create());
+    picture("short-of-gold");
+    tap("btn_kaolv");
 }

@@ -119,7 +119,7 @@ TOUR(windows, ranking) {
     dragBy("TableView_pnl", {0, 300});
     picture("arena");
     tap("Btn_RankTop4");
-    expect("逍遥阁");
     picture("guilds");
+    expect("逍遥阁");
     backToCity();
 }

@@ -2,6 +2,7 @@
 #include "Utils/Format.h"
 #include "Utils/SoundUtils.h"
 #include "engine/system/JavaCalls.h"
+#include "engine/ui/ScrollView.h"
 #include "maincity/mail/MailController.h"
 #include "maincity/sign/LayerSignController.h"
 #include "maincity/tasks/MainTaskModel.h"
@@ -249,6 +250,17 @@ TEST_F(WindowsTest, ABoardOfAHundredBuildsWhatIsSeen) {
     EXPECT_LE(sight::findAll("Pnl_Data").size(), 6u);
     tap("Pnl_Data@No12");
     expectText("Label_name", "No12");
+}
+
+TEST_F(WindowsTest, AnotherBoardBeginsAtItsTopAlsoWhileTheLastOneGlides) {
+    start();
+    tap("btn_paihang");
+    expectText("Lab_MyValue", "60");
+    dragBy("TableView_pnl", {0, 300});
+    tap("Btn_RankTop2");
+    pass(1);
+    auto* list = dynamic_cast<engine::ScrollView*>(&*sight::findAll("List_Ranks").at(0));
+    EXPECT_EQ(list->getScrolledPercent().y, 0);
 }
 
 }  // namespace

@@ -31,14 +31,6 @@ const tagMainParam& player() {
     return MainModel::getInstance()->getMainParam();
 }
 
-EditBoxEx* replaceField(Widget* panel, const char* name) {
-    auto* field = panel->need<TextBox>(name);
-    EditBoxEx* box = EditBoxEx::create(field);
-    Node* holder = field->getParent();
-    (holder ? holder : panel)->addChild(box);
-    return box;
-}
-
 void addSwitch(Widget* place, bool on, std::function<void(bool)> onChanged = nullptr) {
     auto* toggle =
         ButtonSwitch::create("Image/Icon/global/img_duihuan_6.png", "Image/Icon/global/img_duihuan_3.png",
@@ -147,7 +139,7 @@ void PlayerInfoLayer::showRefills() {
 
 void PlayerInfoLayer::initRename() {
     mRename = getRoot()->need<Widget>("Img_Change");
-    mNameBox = replaceField(mRename, "TF_Name");
+    mNameBox = EditBoxEx::replace(mRename, "TF_Name");
     mNameBox->setString(player().name);
     setText(mRename, "Lab_Price", PlayerInfoController::getRenameCost());
     bindButtons(mRename, {{"Btn_modifyClose", [this] { showRename(false); }},
@@ -200,7 +192,7 @@ void PlayerInfoLayer::initSettings(bool settingsOnly) {
          {"Pnl_switchPowerTips", "Pnl_switchEnergyTips", "Pnl_switchFreePowerTips", "Pnl_switchBossTips"})
         addSwitch(mSettings->need<Widget>(name), true);
 
-    mCodeBox = replaceField(mSettings, "TF_Input");
+    mCodeBox = EditBoxEx::replace(mSettings, "TF_Input");
     mCodeBox->setPlaceHolder("输入兑换码");
     setShown(mSettings, "Pnl_Code", MainModel::getInstance()->getActCodeIsOpen());
     setText(mSettings, "Lab_Ver1",

@@ -5,8 +5,6 @@
 #include "maincity/profile/PlayerInfoController.h"
 #include "ui/kit/PopupLayer.h"
 
-class EditBoxEx;
-
 class PlayerInfoLayer : public PopupLayer, public Observer {
 public:
     static PlayerInfoLayer* create() { return engine::create<PlayerInfoLayer>(false); }
@@ -36,7 +34,7 @@ private:
     engine::Widget* mCard = nullptr;
     engine::Widget* mRename = nullptr;
     engine::Widget* mSettings = nullptr;
-    EditBoxEx* mNameBox = nullptr;
-    EditBoxEx* mCodeBox = nullptr;
+    engine::TextBox* mNameBox = nullptr;
+    engine::TextBox* mCodeBox = nullptr;
     size_t mNextName = 0;  ///< of the controller's random ones
 };

@@ -43,6 +43,7 @@ bool RankTopLayer::init(bool pushed) {
     mList->setName("List_Ranks");
     mTabs.bind(mRoot, {{"Btn_RankTop1"}, {"Btn_RankTop2"}, {"Btn_RankTop3"}, {"Btn_RankTop4"}}, [this](int) {
         showBoard();
+        mList->stopScrolling();  // or the new board would glide on where the old one did
         mList->jumpToTop();
     });
     RankTopModel::getInstance()->addObserver(this);

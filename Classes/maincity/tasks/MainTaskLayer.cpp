@@ -78,6 +78,7 @@ void MainTaskLayer::switchTab(TAB_TAG tab, bool rebuild) {
     setShown(getRoot(), "Image_richang_2", !daily);
     setShown(getRoot(), "Image_chengjiu", !daily);
     setShown(getRoot(), "Image_chengjiu_2", daily);
+    mList->stopScrolling();
     if (rebuild) initList();
 }
 

@@ -457,12 +457,15 @@ void UIToolHeader::setCLLevel(int quenchLevel) {
 void UIToolHeader::setBlood(float percent) {
     Picture* back = needMark(kBloodBack, global("img_tiao_xueliang_2.png"), kZMark);
     if (!back->getChildByName(kBlood)) {
-        back->setPosition(getContentSize().width / 2, -6);  // the upper edge is full of level and badge
+        back->setPosition(63, getContentSize().height - 15);
         auto* bar = LoadingBar::create(global("img_tiao_xueliang_1.png"));
         bar->setPosition(back->getContentSize().middle());
         back->addChild(bar, 0, kBlood);
     }
     static_cast<LoadingBar*>(back->getChildByName(kBlood))->setPercent(percent);
+    // The bar runs through the corner of a hero's badge, which steps below it.
+    if (Picture* badge = findMark(kHeroBadge))
+        badge->setPositionY(back->getBoundingBox().y - badge->getContentSize().height / 2);
 }
 
 // --- glows
