@@ -152,6 +152,7 @@ void NewAreaActivityLayer::updateScrollView() {
     const std::vector<Task> tasks = model()->getTasks(getDay(), getTab());
     fillRows(
         mList, mRow, tasks.size(), [&](Widget* row, int index) { fillRow(row, tasks[index]); }, 10);
+    mList->stopScrolling();
     mList->jumpToTop();
 }
 
