@@ -5,6 +5,10 @@
 #include "maincity/profile/PlayerInfoController.h"
 #include "ui/kit/PopupLayer.h"
 
+namespace engine {
+class TextBox;
+}
+
 class PlayerInfoLayer : public PopupLayer, public Observer {
 public:
     static PlayerInfoLayer* create() { return engine::create<PlayerInfoLayer>(false); }
