@@ -13,13 +13,13 @@ constexpr int kHeroList = 10005, kDraw = 10011, kReport = 10100, kItemList = 120
 
 class TutorialTest : public InCity {
 protected:
-    /// Ends the game at every step that it stands at for the first time and that `kills` picks.
-    void playWithRestarts(const std::function<bool(const std::string&)>& kills) {
+    /// Ends the game at every step that it stands at for the first time.
+    void playWithRestarts() {
         pupil.createRole();
         std::set<std::string> met;
         for (;;) {
             const std::string step = pupil.awaitStep();
-            if (met.insert(step).second && kills(step)) {
+            if (met.insert(step).second) {
                 startAtLogo();
                 tap("Button_guanbi");
                 tap("Btn_Enter");
@@ -93,17 +93,8 @@ INSTANTIATE_TEST_SUITE_P(Shapes, TutorialOnScreenTest,
                                          Screen{"20_9", {1600, 720}, false}),
                          [](const auto& test) { return test.param.name; });
 
-TEST_F(TutorialTest, GoesOnWhereverTheGameIsEnded) {
-    // A new start knows only what the server has kept: steps that leave the role as he was lead to the same one.
-    Json::Value kept;
-    int restarts = 0;
-    playWithRestarts([&](const std::string&) {
-        const Json::Value role = server().ask("read");
-        const bool changed = std::exchange(kept, role) != role;
-        restarts += changed;
-        return changed;
-    });
-    EXPECT_GE(restarts, 8) << "one for each key point";
+TEST_F(TutorialTest, GoesOnFromEveryStep) {
+    playWithRestarts();
     expectAllWasDoneOnce();
 }
 
