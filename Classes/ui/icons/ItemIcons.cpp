@@ -37,12 +37,6 @@ std::string getItemName(int itemId) {
     return item ? item->getStringData("itemName") : "";
 }
 
-void showItemName(Text* label, int itemId) {
-    RowData* item = DataManager::getInstance()->searchToolById(itemId);
-    label->setString(getItemName(itemId));
-    label->setTextColor(getQualityColor(item ? item->getIntData("itemQua") : 0));
-}
-
 void setHeroNameColor(Text* label, int quality) {
     struct Colors {
         Rgb text, outline;

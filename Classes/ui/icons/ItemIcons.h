@@ -17,8 +17,6 @@
 engine::Rgb getQualityColor(int quality);
 /// Empty for an item without a row.
 std::string getItemName(int itemId);
-/// Writes the item's name in the colour of its quality.
-void showItemName(engine::Text* label, int itemId);
 /// The lighter colours of heroes' names, with their outline; a quality outside 1 to 6 changes nothing.
 void setHeroNameColor(engine::Text* label, int quality);
 

@@ -170,13 +170,6 @@ void Ledger::takeItem(int id, int amount) {
     if (stack == amount) removeById(mRole.items, id);
 }
 
-void Ledger::takeHero(int id) {
-    require(hero(id)["type"] != 1 && hero(id)["battleflag"] == 0, "英雄正在阵中");
-    for (Json::Value& item : mRole.items)
-        if (item["warePetId"] == id) item["warePetId"] = -1;
-    removeById(mRole.heroes, id);
-}
-
 Json::Value Ledger::changes() {
     computeHeroes(mRole);
     std::vector<Json::Value> items = difference(mOldItems, mRole.items);

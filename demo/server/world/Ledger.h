@@ -32,8 +32,6 @@ public:
     Json::Value& item(int id);
     /// Takes from this very entry of the backpack. References to his items don't outlive this, nor `pay`.
     void takeItem(int id, int amount);
-    /// Never the protagonist or one in the line-up. What he wore stays in the backpack.
-    void takeHero(int id);
 
     /// His resources, "itemList" and "petList" with their "stat", "pkgsize" and "pkgUsesize": a reply's "data"
     /// or its "changeInfo".
