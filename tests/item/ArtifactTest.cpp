@@ -1,5 +1,4 @@
 // Artifacts: what wakes them, what a refine costs, and that what the window promises is what is kept.
-#include "core/MainModel.h"
 #include "core/tables/DataManager.h"
 #include "hero/HeroModel.h"
 #include "item/artifact/ArtifactModel.h"
@@ -17,10 +16,6 @@ protected:
         Screens::enterArtifact();
         expect("Pnl_List");
     }
-    void nextReply(int command, const std::string& data) {
-        control("reply?command=" + std::to_string(command), R"({"result":1,"data":)" + data + "}");
-    }
-    static const tagMainParam& role() { return MainModel::getInstance()->getMainParam(); }
     static int stones() {
         return ToolModel::getInstance()->searchNumByTemplateId(ArtifactModel::kRefineStone);
     }

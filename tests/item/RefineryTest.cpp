@@ -25,10 +25,6 @@ protected:
         tap(cell + "/Btn_Item");
         tap("Btn_Buy");
     }
-    void nextReply(int command, const std::string& data) {
-        control("reply?command=" + std::to_string(command), R"({"result":1,"data":)" + data + "}");
-    }
-    static const tagMainParam& role() { return MainModel::getInstance()->getMainParam(); }
     static int held(int item) { return ToolModel::getInstance()->searchNumByTemplateId(item); }
 };
 

@@ -1,5 +1,4 @@
 #include "core/JsonRead.h"
-#include "core/MainModel.h"
 #include "core/tables/DataManager.h"
 #include "modes/maze/MazeDraw.h"
 #include "modes/maze/MazeModel.h"
@@ -14,7 +13,6 @@ protected:
         expect("这里便是幻境么？");
         tap("Img_talkBg");
     }
-    static const tagMainParam& role() { return MainModel::getInstance()->getMainParam(); }
 };
 
 TEST_F(MazeTest, CardsAreFreeThenDearerThenGoneAndABoxOutlastsARestart) {

@@ -1,5 +1,4 @@
 // The market as a player meets it: he pays what he was shown, and nothing is sent that he can't pay.
-#include "core/MainModel.h"
 #include "engine/scene/Director.h"
 #include "engine/system/Files.h"
 #include "item/backpack/ToolModel.h"
@@ -21,9 +20,6 @@ protected:
         tap("Btn_zahuo");
         expect("item_0");
     }
-    void nextReply(int command, const std::string& data) {
-        control("reply?command=" + std::to_string(command), R"({"result":1,"data":)" + data + "}");
-    }
     /// The shop is opened anew, on one entry and with three seconds left.
     void listTeaForThreeSeconds(int price) {
         tap("Btn_Box");
@@ -33,7 +29,6 @@ protected:
                 std::to_string(price) + "}]}");
         tap("Btn_zahuo");
     }
-    static const tagMainParam& role() { return MainModel::getInstance()->getMainParam(); }
     static int held(int item) { return ToolModel::getInstance()->searchNumByTemplateId(item); }
 };
 

@@ -35,7 +35,6 @@ protected:
         json::parse(control("read"), saved);
         return saved["record"];
     }
-    static const tagMainParam& role() { return MainModel::getInstance()->getMainParam(); }
     static int stored(int key) { return CLocalData::getInstance()->getIntegerForKeyValue(key); }
 };
 

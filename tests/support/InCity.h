@@ -15,6 +15,7 @@
 
 #include <gtest/gtest.h>
 
+#include "core/MainModel.h"
 #include "player/Tour.h"
 
 class InCity : public testing::Test, public Tour {
@@ -23,4 +24,10 @@ protected:
         for (const std::string& complaint : getComplaints())
             ADD_FAILURE() << complaint;
     }
+
+    /// The server answers the command's next request with a success and this "data".
+    void nextReply(int command, const std::string& data) {
+        control("reply?command=" + std::to_string(command), R"({"result":1,"data":)" + data + "}");
+    }
+    static const tagMainParam& role() { return MainModel::getInstance()->getMainParam(); }
 };
