@@ -144,8 +144,8 @@ void writeKeys(std::ostream& out, const Bone& bone, const Movement& movement) {
         out << comma << "{\"t\": " << time << ", \"at\": [" << bone.x + (bone.toX - bone.x) * key.way << ", "
             << bone.y + key.rise + (bone.toY - bone.y) * key.way << "], \"scale\": ["
             << side * key.scale * bone.scale << ", " << key.scale * bone.scale
-            << "], \"opacity\": " << key.opacity * bone.opacity << ", \"rotation\": " << key.turn << ", \"ease\": \""
-            << key.ease << "\"}";
+            << "], \"opacity\": " << key.opacity * bone.opacity << ", \"rotation\": " << key.turn
+            << ", \"ease\": \"" << key.ease << "\"}";
         comma = ", ";
     };
     const float wait = bone.after * movement.seconds;

@@ -16,9 +16,6 @@ class WindowsTest : public InCity {
 protected:
     ~WindowsTest() override { engine::JavaCalls::standIn(kAnalytics, "onPurchase", nullptr); }
 
-    void answerNext(int command, const std::string& data) {
-        control(format("reply?command=%d", command), R"({"result":1,"data":)" + data + "}");
-    }
     void closeReward() {
         pass(2);
         tapEmptySpace();
@@ -120,7 +117,7 @@ TEST_F(WindowsTest, AFullMailBoxBuildsWhatIsSeenAndIsEmptiedAtOnce) {
 
 TEST_F(WindowsTest, AnUnknownAttachmentCostsItsIconAndABadDateItsMail) {
     start();
-    answerNext(21001, R"({"mailCountMax":5,"mailList":[{"id":901,"title":"undated","date":"2027"},
+    nextReply(21001, R"({"mailCountMax":5,"mailList":[{"id":901,"title":"undated","date":"2027"},
         {"id":902,"stat":1,"title":"odd","date":"2027-03-10","itemList":[{"id":7,"amount":1},{"id":11010,"amount":4321}]}]})");
     MailController::getInstance()->onGetMails();
     tap("btn_youjian");
@@ -164,7 +161,7 @@ TEST_F(WindowsTest, OnlyAMadeUpDayIsAPurchaseAndTheBonusComesWithTheVipLevel) {
 TEST_F(WindowsTest, AHeroGainedBySigningIsShownAfterTheReward) {
     start();
     tap("btn_qiandao");
-    answerNext(11004, R"({"num":9,"signInfo":{"stat":2},"petId":41018,"addgold":5,"rewardList":{"moon":3}})");
+    nextReply(11004, R"({"num":9,"signInfo":{"stat":2},"petId":41018,"addgold":5,"rewardList":{"moon":3}})");
     tap("icon9");
     expect("PopReward");
     EXPECT_FALSE(sees("Lab_RoleName"));
@@ -176,10 +173,10 @@ TEST_F(WindowsTest, AMonthWithoutDaysOrWithUnknownItemsStillShows) {
     start();
     tap("btn_qiandao");
     expect("icon9");
-    answerNext(11003, R"({"rewardItem":[],"rewardList":{"step":0,"moon":3}})");
+    nextReply(11003, R"({"rewardItem":[],"rewardList":{"step":0,"moon":3}})");
     LayerSignController::getInstance()->sendGetSignList();
     expectNo("icon9");
-    answerNext(
+    nextReply(
         11003,
         R"({"rewardItem":[{"templateId":7,"stat":1},{"templateId":10011,"stat":5}],"rewardList":{"moon":3}})");
     LayerSignController::getInstance()->sendGetSignList();
@@ -196,11 +193,11 @@ TEST_F(WindowsTest, NamesAreCheckedBeforeTheyAreSent) {
                                                          {"", "请输入有效昵称"},
                                                          {"一二三四五", "金币不足"}};
     tap("Btn_Change");
-    answerNext(10101, R"({"nameList":[]})");
+    nextReply(10101, R"({"nameList":[]})");
     tap("Btn_Dice");
     pass(1);
     EXPECT_EQ(timesSent(10101), 1) << "an empty list is not asked for again by itself";
-    answerNext(10101, R"({"nameList":["甲","乙"]})");
+    nextReply(10101, R"({"nameList":["甲","乙"]})");
     for (const char* name : {"甲", "乙"}) {
         tap("Btn_Dice");
         expectText("TF_Name_Edit", name);
@@ -237,7 +234,7 @@ TEST_F(WindowsTest, ABoardOfAHundredBuildsWhatIsSeen) {
     for (int place = 1; place <= 100; ++place)
         rows += format(R"(%s{"nickname":"No%d","petResId":%d})", place > 1 ? "," : "", place,
                        place == 2 ? 7 : 41099);
-    answerNext(12030, R"({"type":1,"myTopId":0,"topInfo":[)" + rows + "]}");
+    nextReply(12030, R"({"type":1,"myTopId":0,"topInfo":[)" + rows + "]}");
     Screens::pushRankTop(4);
     expect("逍遥阁");
     tap("Pnl_Data#1");

@@ -29,5 +29,5 @@ protected:
     void nextReply(int command, const std::string& data) {
         control("reply?command=" + std::to_string(command), R"({"result":1,"data":)" + data + "}");
     }
-    static const tagMainParam& role() { return MainModel::getInstance()->getMainParam(); }
+    static tagMainParam& role() { return MainModel::getInstance()->getMainParam(); }
 };

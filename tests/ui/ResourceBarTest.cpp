@@ -12,10 +12,6 @@
 
 namespace {
 
-tagMainParam& role() {
-    return MainModel::getInstance()->getMainParam();
-}
-
 class ResourceBarTest : public InCity {
 protected:
     void pushBar(int kind) {
