@@ -32,11 +32,13 @@ void TouchDispatcher::passOn(Node* node, TouchListener* listener) {
     mHeir = {node, listener};
 }
 
-void TouchDispatcher::dispatch(Node* scene, bool blocked) {
+void TouchDispatcher::dispatch(Node* scene, const std::function<bool()>& isBlocked) {
     if (mEvents.empty()) return;
     auto events = std::move(mEvents);
     mEvents.clear();
     for (auto& event : events) {
+        const bool blocked = isBlocked();
+        if (blocked && event.phase == Phase::Ended) event.phase = Phase::Cancelled;
         if (event.phase != Phase::Began)
             goOn(event);
         else if (scene && !blocked) {

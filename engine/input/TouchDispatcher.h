@@ -34,8 +34,9 @@ public:
     /// Who has claimed the finger, the topmost first.
     std::vector<Holder> getHolders(int finger) const;
 
-    /// Hands out everything that was added. While `blocked`, fingers that come down are ignored.
-    void dispatch(Node* scene, bool blocked);
+    /// Hands out everything that was added. `isBlocked` is asked before each: then a finger that comes down is
+    /// ignored, and one that comes up is cancelled.
+    void dispatch(Node* scene, const std::function<bool()>& isBlocked);
 
 private:
     struct Event {

@@ -129,7 +129,10 @@ void Director::frame(bool drawing) {
     mLastTime = now;
 
     mScheduler.beginFrame();
-    mTouches.dispatch(mRunning, mFading != Fading::None);
+    // A scene that a finger has just left takes no more taps: a second one would leave it once more.
+    mTouches.dispatch(mRunning, [this] {
+        return mFading != Fading::None || (!mStack.empty() && mStack.back() != mRunning);
+    });
     if (!mPaused) {
         mScheduler.tick(seconds, true);
         mScheduler.tick(seconds, false);

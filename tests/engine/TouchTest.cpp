@@ -125,6 +125,18 @@ TEST_F(TouchTest, HiddenNodeSeesTheEndOfItsTouch) {
     EXPECT_EQ(takeLog(), "a+a-");
 }
 
+TEST_F(TouchTest, SceneThatIsBeingLeftTakesNoFurtherTap) {
+    listen(add(1), "a", true)->onEnded = [this](const Touch&) { director.pushScene(Scene::create()); };
+    listen(add(1, nullptr, {200, 0}), "b", true);
+    finger(Phase::Began, {50, 50}, 1);
+    finger(Phase::Began, {250, 50}, 2);
+    // All in one frame.
+    director.getTouches().add(Phase::Ended, 1, {50, 50});
+    director.getTouches().add(Phase::Ended, 2, {250, 50});
+    finger(Phase::Began, {50, 50}, 1);
+    EXPECT_EQ(takeLog(), "a+b+bx");
+}
+
 TEST_F(TouchTest, SceneThatWasPushedOverKeepsItsListeners) {
     listen(add(1), "a", true);
     finger(Phase::Began, {50, 50});
