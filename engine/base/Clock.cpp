@@ -10,12 +10,13 @@ using namespace std::chrono;
 
 const steady_clock::time_point gStart = steady_clock::now();
 std::atomic<bool> gByHand{false};
-std::atomic<int64_t> gSteady{0};  // microseconds, while by hand
+std::atomic<int64_t> gSteady{0};       // microseconds, while by hand
+std::atomic<int64_t> gSteadyShift{0};  // keeps it from going back when it runs again
 std::atomic<int64_t> gWall{0};
 std::atomic<int64_t> gWallShift{0};
 
 int64_t steadyMicroseconds() {
-    return duration_cast<microseconds>(steady_clock::now() - gStart).count();
+    return duration_cast<microseconds>(steady_clock::now() - gStart).count() + gSteadyShift;
 }
 
 }  // namespace
@@ -30,7 +31,7 @@ int64_t Clock::wallMicroseconds() {
 }
 
 void Clock::takeByHand(int64_t wallSecond) {
-    gSteady = steadyMicroseconds();
+    if (!gByHand) gSteady = steadyMicroseconds();
     gWall = wallSecond * 1000000;
     gByHand = true;
 }
@@ -46,6 +47,7 @@ void Clock::shiftWall(int64_t seconds) {
 }
 
 void Clock::letRun() {
+    if (gByHand) gSteadyShift += gSteady - steadyMicroseconds();
     gByHand = false;
     gWallShift = 0;
 }
