@@ -46,7 +46,7 @@ protected:
         login.getServerParam().ip = "127.0.0.1";
         login.getServerParam().port = std::to_string(server.gamePort());
         connection.addListener(this);
-        // A step of the tutorial takes over after the role login, so that `enter` can keep the test's scene.
+        // A tutorial step of no known kind shows nothing and never ends: the role login stays on this scene.
         server.control("tutorial");
         DataManager::getInstance()
             ->getTable("NEWBIEGUIDE.d")
@@ -107,7 +107,6 @@ protected:
         connection.sendMessage(kCreateRole,
                                R"({"userId":7,"token":"token-7","petId":41099,"nickName":"林长风"})");
         ASSERT_TRUE(framesUntil([&] { return heard.size() == 2; }));
-        director.getRunningScene()->unschedule("LoginController::leaveLoginScreen");
         // The greeting would count among the messages of a frame.
         ASSERT_TRUE(framesUntil([&] { return greeted; }));
         seen = static_cast<long>(server.receivedCommands().size());
