@@ -1,4 +1,4 @@
-/// All that a screen's source file usually needs. The README's "How to add a screen" tells what is in it.
+/// All that a screen's source file usually needs. docs/kit.md tells what is in it.
 #pragma once
 
 #include "Utils/DisplayUtils.h"
