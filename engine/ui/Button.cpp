@@ -23,7 +23,6 @@ void Button::loadTextures(const std::string& normal, const std::string& pressed,
 }
 
 void Button::loadTextureNormal(const std::string& path) {
-    mLook.normalPath = path;
     mLook.normal.load(path);
     setNaturalSize(mLook.normal.getSize());
 }

@@ -19,7 +19,6 @@ public:
     void loadTextureNormal(const std::string& path);
     void loadTexturePressed(const std::string& path) { mLook.pressed.load(path); }
     void loadTextureDisabled(const std::string& path) { mLook.disabled.load(path); }
-    const std::string& getNormalPath() const { return mLook.normalPath; }
     void setNineSlice(bool nineSlice, Caps caps = {});
 
     void setTitleText(const std::string& text);
@@ -43,7 +42,6 @@ protected:
 private:
     struct Look {
         Artwork normal, pressed, disabled;
-        std::string normalPath;
         std::string title;
         TextStyle titleStyle;
         Rgb titleColor;

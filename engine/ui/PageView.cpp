@@ -16,10 +16,6 @@ void PageView::addPage(Widget* page) {
     if (page) addChild(page, page->getZOrder(), page->getName());
 }
 
-void PageView::removePage(int index) {
-    removeChild(getPage(index));
-}
-
 Widget* PageView::getPage(int index) const {
     auto& pages = getChildren();
     return index >= 0 && index < getPageCount() ? dynamic_cast<Widget*>(pages[index].get()) : nullptr;

@@ -13,8 +13,6 @@ public:
     static PageView* create() { return engine::create<PageView>(); }
 
     void addPage(Widget* page);
-    void removePage(int index);
-    void removeAllPages() { removeAllChildren(); }
     Widget* getPage(int index) const;  ///< null when there is none
     int getPageCount() const { return static_cast<int>(getChildren().size()); }
 

@@ -20,7 +20,6 @@ public:
     void setBlend(Blend blend) { mLook.art.setBlend(blend); }
     void setFlippedX(bool flipped) { mLook.flippedX = flipped; }
     void setFlippedY(bool flipped) { mLook.flippedY = flipped; }
-    bool isFlippedX() const { return mLook.flippedX; }
 
     void draw(Renderer& renderer, const Transform& world, Tint tint) override;
     const char* getKind() const override { return "picture"; }

@@ -50,10 +50,8 @@ public:
     void jumpToTop() { jumpToPercentVertical(0); }
     void jumpToBottom() { jumpToPercentVertical(100); }
     void jumpToLeft() { jumpToPercentHorizontal(0); }
-    void jumpToRight() { jumpToPercentHorizontal(100); }
     void scrollToPercentVertical(float percent, float seconds, bool slowsDown = true);
     void scrollToPercentHorizontal(float percent, float seconds, bool slowsDown = true);
-    void scrollToTop(float seconds) { scrollToPercentVertical(0, seconds); }
     void scrollToBottom(float seconds) { scrollToPercentVertical(100, seconds); }
     /// Where it stands now; 0 along an axis where everything can be seen.
     Vec2 getScrolledPercent() const;

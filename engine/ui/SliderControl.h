@@ -21,7 +21,6 @@ public:
     /// The part of the range that the thumb can reach.
     void setAllowedRange(float minimum, float maximum);
     float getMinimumAllowedValue() const { return mLook.allowedFrom; }
-    float getMaximumAllowedValue() const { return mLook.allowedTo; }
     /// Raises the event when it changes the value, as a drag does.
     void setValue(float value);
     float getValue() const { return mLook.value; }

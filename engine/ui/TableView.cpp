@@ -79,14 +79,6 @@ void TableView::free(size_t place) {
     mFree.push_back(cell);
 }
 
-void TableView::updateCellAtIndex(int index) {
-    for (size_t i = 0; i < mShown.size(); ++i) {
-        if (mShown[i]->mIndex != index) continue;
-        free(i);
-        return showCell(index);
-    }
-}
-
 TableCell* TableView::cellAtIndex(int index) const {
     for (auto& cell : mShown)
         if (cell->mIndex == index) return cell;

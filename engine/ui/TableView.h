@@ -54,8 +54,7 @@ public:
     void setDataSource(TableViewDataSource* source) { mSource = source; }
     void setDelegate(TableViewDelegate* delegate) { mDelegate = delegate; }
 
-    void reloadData();                  ///< asks for everything anew, and stays where it is as far as it can
-    void updateCellAtIndex(int index);  ///< if it can be seen
+    void reloadData();  ///< asks for everything anew, and stays where it is as far as it can
     TableCell* cellAtIndex(int index) const;  ///< null when it can't be seen
     TableCell* dequeueCell();                 ///< null when none is free
 

@@ -62,7 +62,6 @@ public:
     void setContentSize(Size size) override;
     /// Moves the widget away from its place; the margin that it had before brings it back there.
     void setMargin(Margin margin);
-    Margin getMargin() const { return mMargin; }
     /// How much of its parent's growth takes the widget along: (0, 0) keeps it at the lower left, (0.5, 0.5)
     /// in the middle, (1, 1) at the upper right. For panels that are fitted to the screen.
     void setPin(Vec2 pin) { mPin = pin; }

@@ -23,14 +23,12 @@ public:
     int getSp() const { return mSp; }
     /// Rounds until it is ready again.
     int getCD() const { return mCd; }
-    /// Rounds that it cools down after each use.
-    int getSkillCD() const { return mSklCd; }
 
 private:
     ActiveSkill() : AbstractSkill(SKILL_ACTIVE) {}
 
     int mSp = -1;
-    int mSklCd = -1;
+    int mSklCd = -1;   // rounds that it cools down after each use
     int mAddTpy = -1;  ///< state that it leaves on the weakest target
     int mCd = 0;
     bool mActived = false;
