@@ -6,6 +6,7 @@
 
 #include "Utils/Format.h"
 #include "core/CLocalData.h"
+#include "engine/base/Clock.h"
 #include "engine/draw/PictureLoading.h"
 #include "engine/draw/View.h"
 #include "engine/input/TextInput.h"
@@ -129,6 +130,9 @@ void Restless::play(float seconds) {
 
 void Restless::onFrame(Tour&) {
     mPlayed += Player::kFrame;
+    // The residents' doings roll the server's dice, which mustn't depend on the machine's pace.
+    if (const int64_t now = engine::Clock::wallSeconds(); std::exchange(mSecond, now) != now)
+        mTour.server().control("timers");
     while (engine::isLoadingPictures()) {
         std::this_thread::sleep_for(std::chrono::microseconds(500));
         mTour.player().frameWithoutTime();

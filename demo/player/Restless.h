@@ -76,6 +76,7 @@ private:
     Curiosity mCuriosity;
     std::set<std::string> mScreens;
     const std::string mHomeServer;
-    double mPlayed = 0;  // seconds
+    double mPlayed = 0;   // seconds
+    int64_t mSecond = 0;  // of the wall clock, at the last frame
     bool mLags = false;
 };

@@ -188,6 +188,7 @@ WebService::Answer WebService::control(const std::string& action, const Query& q
          }},
         {"fail", [&] { mFailures = number("count"); }},
         {"clock", [&] { engine::Clock::shiftWall(number("shift")); }},
+        {"timers", [&] { mGame.passTime(); }},
         {"reply", [&] { mGame.replies[number("command")] = body; }},
         {"push", [&] { mGame.push(number("command"), body); }},
         {"bytes",

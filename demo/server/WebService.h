@@ -15,6 +15,7 @@
 ///     GET  /control/refuse, /control/accept     new game connections are refused, and taken again
 ///     GET  /control/fail?count=2                so many web requests end in an error
 ///     GET  /control/clock?shift=3600            the server's clock jumps by so many seconds
+///     GET  /control/timers                      those that are due run now, not at the next real second
 ///     POST /control/reply?command=11000         the body is the command's next reply
 ///     POST /control/push?command=905            the body is pushed to everybody; empty = a proper one
 ///     POST /control/bytes                       the body goes to every game connection as it is
