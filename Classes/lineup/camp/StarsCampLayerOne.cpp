@@ -7,6 +7,7 @@
 #include "ui/Kit.h"
 #include "ui/Screens.h"
 #include "ui/controls/LayerCommHeadInfo.h"
+#include "ui/icons/Badges.h"
 
 using namespace engine;
 
@@ -18,15 +19,6 @@ constexpr char kStoneBadge[] = "stoname";
 
 StarsCampModel& model() {
     return *StarsCampModel::getInstance();
-}
-
-void addRedDot(Widget* button) {
-    const Size size = button->getContentSize();
-    Picture* dot =
-        addPicture(button, ResourceUtils::getIconGlobalPath("img_dian.png"), {size.width, size.height}, 9);
-    dot->setAnchorPoint({1, 1});
-    dot->setName(kRedDot);
-    dot->setVisible(model().getIsNewCamp());
 }
 
 }  // namespace
@@ -54,7 +46,7 @@ void StarsCampLayerOne::initMid() {
         Widget* button = getHeroPanel(mEmblem, place)->need("Button_Hero");
         button->setTouchEnabled(true);
         bindButton(button, [this, place] { jumpToOnHeroInfo(place); });
-        addRedDot(button);
+        showRedDot(button, kRedDot, model().getIsNewCamp());
     }
 }
 
@@ -92,6 +84,6 @@ void StarsCampLayerOne::updateRight() {
 
 void StarsCampLayerOne::jumpToOnHeroInfo(int place) {
     model().setCleckHero(place);
-    setShown(getHeroPanel(mEmblem, place), kRedDot, false);
+    showRedDot(getHeroPanel(mEmblem, place)->need("Button_Hero"), kRedDot, false);
     if (auto* popup = StarsCampLayerHero::create()) addChild(popup);
 }

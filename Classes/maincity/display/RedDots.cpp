@@ -23,6 +23,7 @@
 #include "social/friends/FriendController.h"
 #include "social/friends/FriendModel.h"
 #include "ui/Kit.h"
+#include "ui/icons/Badges.h"
 
 using namespace engine;
 
@@ -100,15 +101,7 @@ void RedDots::update(const ObserverParam& event) {
 }
 
 void RedDots::showMadeDot(const std::string& button, const std::string& name, bool shown, float inset) {
-    auto* holder = mDisplay->need<Widget>(button);
-    Node* dot = holder->getChildByName(name);
-    if (!dot && shown) {
-        dot = Picture::create("Image/Icon/global/img_dian.png");
-        const Vec2 corner{holder->getContentSize().width - inset, holder->getContentSize().height - inset};
-        dot->setPosition(corner - dot->getContentSize().middle());
-        holder->addChild(dot, 9, name);
-    }
-    if (dot) dot->setVisible(shown);
+    showRedDot(mDisplay->need<Widget>(button), name, shown, inset);
 }
 
 // --- what lights each

@@ -11,6 +11,7 @@
 #include "ui/boxes/CustomPop.h"
 #include "ui/boxes/CustomTips.h"
 #include "ui/controls/LayerCommHeadInfo.h"
+#include "ui/icons/Badges.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/popups/PopReward.h"
 #include "ui/text/RichMarkup.h"
@@ -145,15 +146,9 @@ void VipLayer::initBuyGiftView() {
 }
 
 void VipLayer::showBuyFlags() {
-    for (int level = 0; level <= getOwnLevel(); ++level) {
-        Widget* button = mRoot->need(getLevelButton(level));
-        if (Node* old = button->getChildByName(kBuyFlag)) old->removeFromParent();
-        if (VipModel::getInstance()->getVipInfo(level).bought) continue;
-        Picture* dot = Picture::create("Image/Icon/global/img_dian.png");
-        const Size size = button->getContentSize(), own = dot->getContentSize();
-        dot->setPosition(size.width - own.width / 2, size.height - own.height / 2);
-        button->addChild(dot, 9, kBuyFlag);
-    }
+    for (int level = 0; level <= getOwnLevel(); ++level)
+        showRedDot(mRoot->need(getLevelButton(level)), kBuyFlag,
+                   !VipModel::getInstance()->getVipInfo(level).bought);
 }
 
 void VipLayer::showFirstPanel() {

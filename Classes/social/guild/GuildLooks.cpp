@@ -53,15 +53,4 @@ void showPrizes(Widget* root, const std::vector<int>& itemIds) {
                 i < std::ssize(itemIds) ? createItemIcon({itemIds[i], -1}) : nullptr);
 }
 
-void showRedDot(Widget* button, bool shown) {
-    Node* dot = button->getChildByName("mail_flg");
-    if (!dot) {
-        dot = Picture::create("Image/Icon/global/img_dian.png");
-        const Size room = button->getContentSize(), size = dot->getContentSize();
-        dot->setPosition(room.width - size.width / 2, room.height - size.height / 2);
-        button->addChild(dot, 9, "mail_flg");
-    }
-    dot->setVisible(shown);
-}
-
 }  // namespace guild

@@ -25,6 +25,7 @@ void showNameAndLevel(engine::Widget* root, const std::string& name, const std::
 void showPresence(engine::Widget* root, const std::string& label, int roleId);
 /// Into "Pnl_ShowItem1" to "Pnl_ShowItem3", without counts.
 void showPrizes(engine::Widget* root, const std::vector<int>& itemIds);
-void showRedDot(engine::Widget* button, bool shown);
+
+constexpr char kRedDot[] = "mail_flg";
 
 }  // namespace guild

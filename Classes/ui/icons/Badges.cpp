@@ -1,11 +1,13 @@
 #include "ui/icons/Badges.h"
 
 #include "Utils/Format.h"
+#include "engine/ui/Picture.h"
 #include "ui/kit/Layouts.h"
 
 namespace {
 
 constexpr int kMedals = 3;
+constexpr int kRedDotZ = 9;
 
 }  // namespace
 
@@ -25,4 +27,16 @@ void showRank(engine::Widget* root, const std::string& medal, const std::string&
 
 std::string getVipBadgePath(int level) {
     return format("Image/UIVip/VipLv/img_vip_%d.png", level);
+}
+
+void showRedDot(engine::Widget* button, const std::string& name, bool shown, float inset) {
+    engine::Node* dot = button->getChildByName(name);
+    if (!dot && shown) {
+        const engine::Size room = button->getContentSize();
+        dot = engine::Picture::create("Image/Icon/global/img_dian.png");
+        dot->setPosition(engine::Vec2{room.width - inset, room.height - inset} -
+                         dot->getContentSize().middle());
+        button->addChild(dot, kRedDotZ, name);
+    }
+    if (dot) dot->setVisible(shown);
 }

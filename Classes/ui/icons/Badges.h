@@ -1,4 +1,4 @@
-/// The medals of rankings, and the badges of VIP levels.
+/// The medals of rankings, the badges of VIP levels, and the red dots of buttons.
 #pragma once
 
 #include <string>
@@ -15,3 +15,6 @@ std::string getMedalPath(int place);
 void showRank(engine::Widget* root, const std::string& medal, const std::string& label, int place);
 
 std::string getVipBadgePath(int level);
+
+/// A dot that the layout lacks: made when it is first shown, `inset` points inside the button's upper right corner.
+void showRedDot(engine::Widget* button, const std::string& name, bool shown, float inset = 0);

@@ -18,6 +18,7 @@
 #include "ui/boxes/CustomPop.h"
 #include "ui/boxes/CustomTips.h"
 #include "ui/controls/LayerCommHeadInfo.h"
+#include "ui/icons/Badges.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/popups/LayerGameRules.h"
 #include "ui/text/PlainText.h"
@@ -185,7 +186,7 @@ void MyGroupLayer::updateCommonUI() {
     setText(mRoot, "Lab_GangRank", guild.orderNum);
     setShown(mRoot, "Lab_Revise", post == kPostLeader);
     setShown(mRoot, "Btn_Manage", guild::mayManage(post));
-    guild::showRedDot(mRoot->need("Btn_Manage"), !model().getAllProposerInfo().empty());
+    showRedDot(mRoot->need("Btn_Manage"), guild::kRedDot, !model().getAllProposerInfo().empty());
 }
 
 void MyGroupLayer::updateHeadIcon() {
@@ -300,6 +301,6 @@ void MyGroupLayer::updateActivityUI() {
 
 void MyGroupLayer::setActivityFlag() {
     const bool freeBoxWaits = model().getGroupActivityInfo().actList.empty();
-    guild::showRedDot(mRoot->need("Btn_Activity"), freeBoxWaits);
-    if (mEnterButton) guild::showRedDot(mEnterButton.get(), freeBoxWaits);
+    showRedDot(mRoot->need("Btn_Activity"), guild::kRedDot, freeBoxWaits);
+    if (mEnterButton) showRedDot(mEnterButton.get(), guild::kRedDot, freeBoxWaits);
 }

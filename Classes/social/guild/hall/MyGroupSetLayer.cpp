@@ -9,6 +9,7 @@
 #include "ui/Kit.h"
 #include "ui/boxes/CustomPop.h"
 #include "ui/boxes/CustomTips.h"
+#include "ui/icons/Badges.h"
 #include "ui/text/PlainText.h"
 
 using namespace engine;
@@ -97,7 +98,7 @@ void MyGroupSetLayer::showApplicants() {
     const size_t count = model->getAllProposerInfo().size();
     setText(getRoot(), "Label_186_0",
             format("%d/%d", model->getMyGroupInfo().curNum, model->getMyGroupInfo().maxNum));
-    guild::showRedDot(getRoot()->need("Btn_Approve"), count > 0);
+    showRedDot(getRoot()->need("Btn_Approve"), guild::kRedDot, count > 0);
     setShown(getRoot(), "Lab_Nobody", count == 0);
     mApplicants->setCount(count);
     mScrollBar->setVisible(mApplicants->getInnerContainerSize().height >
