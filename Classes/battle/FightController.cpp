@@ -283,16 +283,16 @@ void FightController::parseRobSettlement(const Json::Value& root) {
     RobController::getInstance()->startRestTimer(json::getInt(data, "avoidtime"));
     MainModel* player = MainModel::getInstance();
     tagSettlementInfo info;
+    // A new level notes what the player has then: the battle's energy is paid, the level's gift hasn't come.
+    if (json::has(data, "energy")) player->setEnergy(json::getInt(data, "energy"));
     if (json::getInt(data, "flag") > 0) {
-        player->updateData(data);
-        mergeChanges(data, {Change::Heroes, Change::Items});
+        mergeChanges(data, {Change::Heroes, Change::Player, Change::Items});
         info.getCoin = getGain(data, "getCoin");
         info.getExp = getGain(data, "getExp");
         info.robbed = json::getInt(data, "robflag") > 0;
         if (int fragment = json::getInt(data, "fragId"); fragment > 0)
             info.itemList[fragment] = json::getInt(data, "fragAmount");
-    } else if (json::has(data, "energy")) {
-        player->setEnergy(json::getInt(data, "energy"));
+    } else {
         player->notifyObservers(nullptr);
     }
     confirm(info);

@@ -243,8 +243,9 @@ TEST_F(AfterBattleTest, AVictoryThatRaisesTheLevelIsCelebratedOnTheWayHome) {
             pass(1);
             if (!sees("UILevelup")) continue;
             celebrated = true;
-            if (name != "plunder")
-                EXPECT_NE(textOf("Lab_tili1"), textOf("Lab_tili2")) << "the level's stamina";
+            EXPECT_NE(textOf("Lab_tili1"), textOf("Lab_tili2")) << "the level's stamina";
+            EXPECT_LE(std::stoi(textOf("Lab_jingli1")), std::stoi(textOf("Lab_jingli2")))
+                << "no cost is shown";
         }
         EXPECT_TRUE(celebrated);
         expect(road.home);
