@@ -24,7 +24,7 @@ constexpr char kHole[] = "Panel_yindaoqu";
 
 /// Parts of the names of controls that lead on, in small letters; the first are tried first.
 const std::vector<const char*> kWaysOn[] = {
-    {"close", "guanbi", "cancel", "quxiao", "kaolv"},
+    {"close", "guanbi", "cancel", "quxiao", "kaolv", "btn_wait"},
     {"back", "fanhui", "return", "exit", "quit", "leave", "likai"},
     {"_ok", "sure", "confirm", "queding", "queren", "continue", "jixu", "next", "skip", "tiaoguo", "zidong"},
     {"btn_enter", "btn_go", "btn_roll", "btn_login_sdk", "taopao"},

@@ -73,11 +73,23 @@ TOUR(maze, enemies) {
     backToCity();
 }
 
+TOUR(maze, boss) {
+    start({"maze?event=301"});
+    enterMaze(*this);
+    tap("Pnl_go");
+    expect("Img_boss");
+    picture("banner", 0.8f);
+    fightUntil("PopReward");
+    tapRewardsAway(*this);
+    backToCity();
+}
+
 TOUR(maze, offer) {
     start({"maze?event=401", "maze?event=403"});
     enterMaze(*this);
     tap("Pnl_go");
     expectText("Lab_coinNum", "60");
+    tapOver("back");  // the bar lies under the offer
     picture("item");
     tap("Btn_wait");
     picture("waiting", 1.5f);

@@ -75,7 +75,12 @@ void LayerMaze::initLayout() {
     setWidth(mRoot->need("Img_talkBg"), screen.width - 2 * mRoot->need("Img_talkBg")->getPositionX());
     setPicture(mRoot, "Img_bg", kBackdrop);
     mNextHome = mRoot->need("Btn_next")->getPosition();
-    mOffers = mRoot->need("limitBuy");
+    // Above the resource bar, so that an open offer dims that too.
+    const Own<Widget> offers = mRoot->need("limitBuy");
+    offers->removeFromParent();
+    offers->setPosition(mRoot->getPosition() + offers->getPosition());
+    addChild(offers.get(), 1);
+    mOffers = offers.get();
 
     bindButtons(mRoot, {{"Pnl_go", [this] { onMainClicked(); }},
                         {"Img_talkBg", [this] { onBtnTalkNext(); }},
