@@ -79,6 +79,26 @@ TOUR(tower, reset) {
     backToCity();
 }
 
+TOUR(tower, limits) {
+    start({R"(state?module=tower {"role": {"cleared": 10, "top": 10}, "today": {"freeResets": 1}})",
+           "set?vipLevel=0&towerNum=1"});
+    enterTower(*this);
+    tap("Btn_Tower_Reset");
+    expect("今日爬塔重置次数已用完");
+    picture("vip");
+    backToCity();
+}
+
+TOUR(trial, locked) {
+    start({"hero?template=41099&level=9"});
+    enterChooser(*this);
+    expect("Img_Level");
+    tap("Btn_Enter_Trail");
+    expect("12级");
+    picture("chooser");
+    backToCity();
+}
+
 // No button of the trial leads to its ranking.
 TOUR(trial, ranking) {
     start({R"(state?module=trial {"role": {"top": 25}})"});
