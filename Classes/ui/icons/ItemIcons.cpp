@@ -43,7 +43,7 @@ void setHeroNameColor(Text* label, int quality) {
     };
     constexpr Colors kColors[] = {
         {{255, 255, 255}, {98, 62, 23}},  {{169, 255, 93}, {16, 96, 20}},   {{132, 255, 239}, {43, 63, 130}},
-        {{231, 157, 255}, {65, 23, 107}}, {{250, 255, 106}, {101, 39, 12}}, {{255, 96, 80}, {99, 6, 6}},
+        {{231, 157, 255}, {65, 23, 107}}, {{250, 255, 106}, {101, 39, 12}}, {{255, 0, 0}, {99, 6, 6}},
     };
     if (quality < 1 || quality > std::ssize(kColors)) return;
     label->setTextColor(kColors[quality - 1].text);
