@@ -168,7 +168,17 @@ void Restless::act() {
 void Restless::goHome() {
     note("seeks the city");
     mCuriosity.loseThread();
-    mTour.backToCity();
+    try {
+        mTour.backToCity();
+    } catch (const Tour::Failure&) {
+        // The way back knows no list of servers, and the chosen one may be full or closed.
+        if (!mTour.sees("Btn_Zone")) throw;
+        note("chooses an open server");
+        if (mTour.sees("Btn_OK")) mTour.tap("Btn_OK");
+        for (const char* thing : {"Btn_Zone", "011区-020区", "Pnl_Zone_List/初入江湖"})
+            mTour.tap(thing);
+        mTour.backToCity();
+    }
     if (lastServer() == mHomeServer) return;
     note("has strayed to another server, and starts the game anew");
     CLocalData::getInstance()->setStringForKeyValue(CLocalData::LastServer, mHomeServer);

@@ -20,4 +20,12 @@ TEST_F(RestlessPlayerTest, BreaksNothingBehindTheGates) {
     EXPECT_GT(restless.getScreens().size(), 20u);
 }
 
+TEST_F(RestlessPlayerTest, TakesAClosedServerForNoDeadEnd) {
+    startAtLogo();
+    for (const char* thing : {"Button_guanbi", "Btn_Zone", "001区-010区", "桃花渡口", "Btn_Enter"})
+        tap(thing);
+    Restless(*this, 7).play(0.01f);
+    EXPECT_TRUE(isInCity());
+}
+
 }  // namespace
