@@ -20,7 +20,7 @@ std::shared_ptr<PictureFile> DecodedPictures::read(const std::string& path) {
     if (error) return nullptr;
     if (auto picture = find(file)) return picture;
 
-    auto picture = PictureFile::open(fullPath);
+    auto picture = PictureFile::open(path);
     if (picture) keep(file, picture);
     return picture;
 }
