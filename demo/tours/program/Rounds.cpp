@@ -6,6 +6,7 @@
 #include <fstream>
 
 #include "Uses.h"
+#include "engine/base/Log.h"
 #include "engine/draw/Texture.h"
 
 namespace {
@@ -32,6 +33,7 @@ Remains measure() {
 bool play(const ListedTour::Entry& entry, const Options& options) {
     const auto tour = entry.create();
     tour->setScreen(options.size);
+    engine::setLogSink([](const std::string&) {});  // the log of so many plays would drown the figures
     try {
         tour->play();
         return true;
