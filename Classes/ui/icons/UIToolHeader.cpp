@@ -375,12 +375,11 @@ void UIToolHeader::setCurNumAndNeedNumColor(Rgb color) {
 void UIToolHeader::setBottomNum(const std::string& words) {
     Picture* back = findMark(kCountBack);
     if (!back) {
-        back = needMark(kCountBack, global("img_icon_di.png"), findMark(kPlus) ? 0 : kZMark);
+        back = needMark(kCountBack, global("img_icon_di.png"), kZMark);
         back->setPositionY(back->getContentSize().height / 2 + 5);
         back->setScaleX(1.5f);
     }
     Text* text = needText(this, kBottom, 20, {84, 221, 81}, kZOverMarks);
-    text->setOutline({20, 6, 6}, 2);  // beside a plus its backing lies behind the picture
     text->setPosition(back->getPosition() - Vec2{0, 2});
     text->setString(words);
 }
