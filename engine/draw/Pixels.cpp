@@ -3,6 +3,7 @@
 #include <GLES2/gl2.h>
 #include <SDL_image.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <utility>
 
@@ -28,19 +29,16 @@ std::optional<Pixels> Pixels::decode(const std::string& file) {
     // Left to the first picture, two threads might set a decoder up at once.
     [[maybe_unused]] static const int decoders = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);
     SDL_Surface* surface = IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
-    // Most pictures come with three or four bytes a pixel; one more copy of a backdrop costs milliseconds.
-    const bool opaque =
-        surface && surface->format->format == SDL_PIXELFORMAT_RGB24 && !SDL_HasColorKey(surface);
-    if (surface && !opaque && surface->format->format != SDL_PIXELFORMAT_RGBA32)
+    if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32)
         SDL_FreeSurface(std::exchange(surface, SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGBA32, 0)));
     if (!surface) return std::nullopt;
-    Pixels pixels{surface->w, surface->h, std::vector<uint8_t>(size_t(surface->w) * surface->h * 4)};
-    const bool converted =
-        SDL_ConvertPixels(surface->w, surface->h, surface->format->format, surface->pixels, surface->pitch,
-                          SDL_PIXELFORMAT_RGBA32, pixels.bytes.data(), surface->w * 4) == 0;
+    const size_t rowSize = size_t(surface->w) * 4;
+    Pixels pixels{surface->w, surface->h, std::vector<uint8_t>(rowSize * surface->h)};
+    for (int y = 0; y < surface->h; ++y)
+        std::copy_n(static_cast<const uint8_t*>(surface->pixels) + size_t(y) * surface->pitch, rowSize,
+                    &pixels.bytes[y * rowSize]);
     SDL_FreeSurface(surface);
-    if (!converted) return std::nullopt;
-    if (!opaque) multiplyByAlpha(pixels.bytes);
+    multiplyByAlpha(pixels.bytes);
     return pixels;
 }
 

@@ -122,7 +122,10 @@ void LayerTool::ShowDetail(bool slide) {
     const bool isEquipment = row->getIntData("locat") == TOOL_EQUIPMENT;
     setShown(mRoot, "Pnl_item", !isEquipment);
     setShown(mRoot, "Pnl_equ", isEquipment);
-    isEquipment ? showEquipment(*ToolModel::getInstance()->GetToolInfo(mChosen.id)) : showItem(*row);
+    if (isEquipment)
+        showEquipment(*ToolModel::getInstance()->GetToolInfo(mChosen.id));
+    else
+        showItem(*row);
     setText(mRoot->need("Img_price"), "Lab_num", row->getIntData("recPri"));
     showButtons(row->getIntData("useTyp") == 0 &&
                     HeroModel::getInstance()->getMainHeroLevel() >= row->getIntData("usaLvl"),
