@@ -87,7 +87,9 @@ int main(int argc, char** argv) {
                 complain(order.source + ": no look \"" + order.look + "\"; there are" + known);
                 continue;
             }
-            std::string recipe = prints[order.look] + " " + order.line;
+            const auto sign = prints.find(order.get("glyph"));
+            std::string recipe =
+                prints[order.look] + " " + (sign == prints.end() ? "" : sign->second + " ") + order.line;
             if (!now.emplace(order.path, recipe).second) {
                 complain(order.source + ": " + order.path + " is already on a list");
                 continue;

@@ -51,6 +51,8 @@ constexpr std::pair<int, Card> kMainHeroes[] = {
     {41098, {"Image/UImainui2/NEW_UI2/UI_zhujiemian/img_nvzhujue.png", 102, 102, 112, "#b8486c", 54}},
     {41099, {"Image/UINewfate/Image/img_nan_fate.png", 170, 170, 124, "#3a78b8", 88}},
     {41098, {"Image/UINewfate/Image/img_nv_fate.png", 170, 170, 124, "#b8486c", 88}},
+    {41099, {"Image/UIqingyuan/img_gezi_nanzhujue.png", 66, 66, 112, "#3a78b8", 36}},
+    {41098, {"Image/UIqingyuan/img_gezi_nvnzhujue.png", 66, 66, 112, "#b8486c", 36}},
 };
 
 /// They stand on the cards of the stages that end a chapter.

@@ -3,6 +3,7 @@
 #include "Utils/ResourceUtils.h"
 #include "core/tables/DataManager.h"
 #include "core/tables/ItemIds.h"
+#include "engine/system/Files.h"
 #include "ui/Kit.h"
 
 using namespace engine;
@@ -38,8 +39,11 @@ bool UICardPrize::init(int itemId) {
     if (type == kItemHero || type == kItemHeroChip) {
         picture->loadTexture(ResourceUtils::getHalfCardPath(item->getIntData("resId")));
     } else {
-        picture->loadTexture(ResourceUtils::getSmallIconPath(item->getIntData("resId")));
-        picture->setScale(2);
+        // An icon at twice its size, or where there is one, a picture as sharp as the heroes'.
+        const std::string large = ResourceUtils::getHalfCardPath(item->getIntData("resId"));
+        const bool isSharp = Files::exists(large);
+        picture->loadTexture(isSharp ? large : ResourceUtils::getSmallIconPath(item->getIntData("resId")));
+        picture->setScale(isSharp ? 1 : 2);
         picture->setPositionY(picture->getPositionY() + 30);
     }
     return true;

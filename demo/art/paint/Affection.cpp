@@ -3,6 +3,7 @@
 #include "Lettering.h"
 #include "Looks.h"
 #include "Materials.h"
+#include "Sign.h"
 
 namespace paint {
 
@@ -14,7 +15,7 @@ void paintRelation(Picture& on, const Order& order) {
     const Color color = order.color("color", GOLD_DARK);
     on.fill(box(r, r.height / 2), goldPaint(r));
     on.fill(box(inner(r, 3), r.height / 2 - 3), downward(r, {{0, color}, {1, color.lit(0.45f)}}));
-    const Picture sign = glyph(order.get("glyph"), 32);
+    const Picture sign = paint::sign(order, 32);
     on.draw(sign, Vec2{36, on.middle().y} - sign.middle());
     write(on, order.caption, on.middle() + Vec2{18, 0}, {.size = 32, .edge = color.lit(0.3f)});
 }

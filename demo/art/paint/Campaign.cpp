@@ -3,8 +3,10 @@
 #include "Lettering.h"
 #include "Looks.h"
 #include "Materials.h"
+#include "Places.h"
 #include "Scenery.h"
 #include "Shapes.h"
+#include "Sign.h"
 
 namespace paint {
 namespace {
@@ -109,7 +111,7 @@ void paintLandmark(Picture& on, const Order& order) {
         roof(on, floor - Vec2{0, high - 4}, {half + 24, half * 0.6f, high * 0.7f, tiles});
         floor.y -= high * 1.45f;
     }
-    on.draw(glyph(order.get("glyph", "🚩"), 72), foot + Vec2{52, -62});
+    on.draw(sign(order, 72, "🚩"), foot + Vec2{52, -62});
     plate(on, {26, r.height - 84, r.width - 52, 44});
     write(on, order.caption, {r.width / 2, r.height - 62}, {.size = 26, .room = r.width - 90});
     if (order.has("grey")) turnGrey(on);
@@ -122,12 +124,18 @@ void paintWaymark(Picture& on, const Order& order) {
     banner(on, top + Vec2{22, 6}, 40, 72, rgb(0xd8321e), order.caption);
 }
 
-/// A landscape, cut out of a wider one, that darkens where words will stand; glyph= stands in its middle.
+/// A landscape, cut out of a wider one, that darkens where words will stand; the place at= (Places.cpp) or
+/// glyph= stands in its middle.
 void paintVista(Picture& on, const Order& order) {
     Rect r = on.area();
     Picture wide(on.height() * 4 / 3, on.height());
     Looks::all().at("landscape").paint(wide, Order{.path = order.path, .words = order.words});
     on.draw(wide, {(r.width - wide.area().width) / 2, 0});
+    if (!order.get("at").empty()) {
+        Picture place(on.width(), on.height());
+        paintPlace(place, order);
+        on.draw(place, {0, 0});
+    }
     on.cover(downward(
         r, {{0, INK.faded(0.55f)}, {0.3f, INK.faded(0)}, {0.62f, INK.faded(0)}, {1, INK.faded(0.85f)}}));
     if (order.get("glyph").empty()) return;

@@ -3,6 +3,7 @@
 #include "Lettering.h"
 #include "Looks.h"
 #include "Materials.h"
+#include "Sign.h"
 
 namespace paint {
 namespace {
@@ -154,7 +155,7 @@ void paintEmblem(Picture& on, const Order& order) {
     on.fill(circle(middle, radius * 0.86f - 1),
             outward(middle - Vec2{0, radius * 0.2f}, radius,
                     {{0, mix(color, rgb(0xfff0c0), 0.5f)}, {0.6f, color}, {1, color.lit(0.45f)}}));
-    Picture sign = glyph(order.get("glyph", "✨"), static_cast<int>(radius * 1.3f));
+    Picture sign = paint::sign(order, static_cast<int>(radius * 1.3f));
     Vec2 at = middle - sign.middle() - Vec2{0, radius * 0.05f};
     on.stamp(sign.blurred(2), at + Vec2{0, 2}, rgb(0, 0.6f));
     on.draw(sign, at);
@@ -171,6 +172,12 @@ void paintEmblem(Picture& on, const Order& order) {
             if (grey) c.r = c.g = c.b = c.r * 0.3f + c.g * 0.59f + c.b * 0.11f;
             on.set(x, y, c.lit(light));
         }
+}
+
+/// A sign, size= pixels large, at x= and y= (parts of the sides) of a picture that is empty else.
+void paintMark(Picture& on, const Order& order) {
+    const Picture mark = sign(order, static_cast<int>(order.number("size", on.area().width)));
+    on.draw(mark, Vec2{on.area().width * order.number("x", 0.5f), on.area().height * order.number("y", 0.5f)} - mark.middle());
 }
 
 /// The experience around a portrait, or its "track": from 13 to 66 percent of a turn against the clock, about
@@ -212,7 +219,7 @@ void paintBeam(Picture& on, const Order&) {
 const Looks FITTINGS = {
     {"plate", paintPlate}, {"sheet", paintSheet}, {"row", paintRow},     {"ribbon", paintRibbon},
     {"flap", paintFlap},   {"medal", paintMedal}, {"stamp", paintStamp}, {"emblem", paintEmblem},
-    {"beam", paintBeam},   {"arc", paintArc},
+    {"beam", paintBeam},   {"arc", paintArc},     {"mark", paintMark},
 };
 
 }  // namespace paint

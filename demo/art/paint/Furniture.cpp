@@ -3,6 +3,7 @@
 #include "Lettering.h"
 #include "Looks.h"
 #include "Materials.h"
+#include "Sign.h"
 
 namespace paint {
 namespace {
@@ -115,10 +116,10 @@ void paintButton(Picture& on, const Order& order) {
     on.fill(box(gleam, std::min(gleam.height / 2, radius - 6)),
             downward(gleam, {{0, rgb(0xffffff, 0.42f * light)}, {1, rgb(0xffffff, 0.06f)}}));
     Vec2 middle{all.width / 2, r.y + r.height / 2};
-    if (std::string sign = order.get("glyph"); !sign.empty()) {
+    if (!order.get("glyph").empty()) {
         auto size = static_cast<int>(r.height * 0.72f);
         float x = order.caption.empty() ? middle.x - static_cast<float>(size) / 2 : body.x + 10;
-        on.draw(glyph(sign, size), {x, middle.y - static_cast<float>(size) / 2});
+        on.draw(sign(order, size), {x, middle.y - static_cast<float>(size) / 2});
         if (!order.caption.empty()) middle.x += static_cast<float>(size) / 2;
     }
     if (!order.caption.empty())
@@ -153,9 +154,9 @@ void paintRound(Picture& on, const Order& order) {
         line(on, points, width + 3, width + 3, colors.edge);
         line(on, points, width, width, colors.words);
     };
-    if (std::string sign = order.get("glyph"); !sign.empty()) {
+    if (!order.get("glyph").empty()) {
         auto size = static_cast<int>(radius * 1.15f);
-        on.draw(glyph(sign, size), middle - Vec2{1, 1} * (static_cast<float>(size) / 2));
+        on.draw(sign(order, size), middle - Vec2{1, 1} * (static_cast<float>(size) / 2));
     } else if (order.has("back")) {
         mark({{0.5f, -1}, {-0.6f, 0}, {0.5f, 1}});
     } else if (order.has("next")) {
@@ -191,9 +192,9 @@ void paintTab(Picture& on, const Order& order) {
     bool upright = r.height > r.width * 1.4f;
     float room = (upright ? r.height : r.width) - 16;
     Vec2 middle = on.middle();
-    if (std::string sign = order.get("glyph"); !sign.empty()) {
+    if (!order.get("glyph").empty()) {
         float size = r.height * 0.66f;
-        on.draw(glyph(sign, static_cast<int>(size)), {r.x + r.height * 0.2f, middle.y - size / 2});
+        on.draw(sign(order, static_cast<int>(size)), {r.x + r.height * 0.2f, middle.y - size / 2});
         middle.x += size * 0.6f;
         room -= size * 1.3f;
     }
@@ -236,16 +237,12 @@ void paintFrame(Picture& on, const Order& order) {
         write(on, order.caption, on.middle(), {.size = r.height * 0.4f, .room = r.width * 0.8f});
 }
 
-const char* const THINGS[] = {"🗡️", "🛡️", "🏹", "👑", "💍",    "📜", "🧪", "💎", "🪙", "🐉",
-                              "🔔",       "🍶",       "🪶", "🎏", "🧧", "🏮", "🔮",    "🍑", "🐎",    "⚔️"};
-
 /// A thing on its quality's frame.
 void paintIcon(Picture& on, const Order& order) {
     paintFrame(on, order);
     float side = std::min(on.area().width, on.area().height);
     auto size = static_cast<int>(side * order.number("fill", 0.68f));
-    std::string sign = order.get("glyph", THINGS[order.seed() / 7 % std::size(THINGS)]);
-    Picture thing = glyph(sign, size);
+    Picture thing = sign(order, size);
     Vec2 at = on.middle() - thing.middle();
     on.stamp(thing.blurred(side * 0.03f), at + Vec2{0, side * 0.035f}, rgb(0, 0.7f));
     on.draw(thing, at);
@@ -266,7 +263,7 @@ void paintSkill(Picture& on, const Order& order) {
             outward(on.middle(), on.area().width * 0.7f,
                     {{0, mix(ground, rgb(0xffe8b0), 0.55f)}, {1, ground.lit(0.45f)}}));
     auto size = static_cast<int>(on.area().width * 0.72f);
-    Picture sign = glyph(order.get("glyph", "✨"), size);
+    Picture sign = paint::sign(order, size);
     Vec2 at = on.middle() - sign.middle();
     on.stamp(sign.blurred(2), at + Vec2{0, 2}, rgb(0, 0.6f));
     on.draw(sign, at);
@@ -301,35 +298,10 @@ void paintBadge(Picture& on, const Order& order) {
           {.font = Font::Plain, .size = radius * 0.95f, .edgeWidth = 1.5f, .room = radius * 1.6f});
 }
 
-void paintIngot(Picture& on, const Order& order);
-
-/// A colour glyph; the two kinds of money, which the font lacks, go by the words "gold" and "silver".
-/// An alchemist's pill: a glazed ball with a golden seal.
-void paintPill(Picture& on, const Order& order) {
-    const Color color = order.color("color", rgb(0xd83a2a));
-    const Vec2 middle = on.middle();
-    const float radius = std::min(middle.x, middle.y) * 0.74f;
-    const Vec2 shine = middle - Vec2{0.4f, 0.45f} * radius;
-    on.fill(circle(middle, radius + 4), rgb(0xfff0b0, 0.8f), 6);
-    on.fill(circle(middle, radius + 1.5f), INK);
-    on.fill(circle(middle, radius),
-            outward(shine, radius * 1.6f, {{0, color.lit(1.5f)}, {0.45f, color}, {1, color.lit(0.35f)}}));
-    std::vector<Vec2> spiral;
-    for (float turn = 0; turn < 11; turn += 0.25f)
-        spiral.push_back(middle + Vec2{std::cos(turn), std::sin(turn)} * (radius * 0.055f * turn));
-    line(on, spiral, 2, 3.5f, rgb(0xffe08a));
-    on.fill(circle(shine, radius * 0.18f), rgb(0xffffff, 0.85f), 3);
-}
-
+/// A sign alone, with its shadow.
 void paintGlyph(Picture& on, const Order& order) {
-    if (order.get("glyph") == "pill") return paintPill(on, order);
-    if (std::string money = order.get("glyph"); money == "gold" || money == "silver") {
-        Order ingot = order;
-        ingot.words = {money};
-        return paintIngot(on, ingot);
-    }
     auto size = std::min(on.width(), on.height()) - 4;
-    Picture thing = glyph(order.get("glyph", "❔"), size);
+    Picture thing = sign(order, size, "❔");
     Vec2 at = on.middle() - thing.middle();
     on.stamp(thing.blurred(2), at + Vec2{0, 2}, rgb(0, 0.5f));
     on.draw(thing, at);

@@ -1,7 +1,7 @@
 /// What the pictures of the lists can look like. A painter's file adds its own looks:
 ///     const Looks ARENA = {{"podium", paintPodium}, {"banner", paintBanner}};
-/// A picture is painted again when the file of its look changes, or a header that this includes, or the
-/// source file of such a header's name.
+/// A picture is painted again when the file of its look, or of the look that its glyph= names, changes, or a
+/// header that this includes, or the source file of such a header's name.
 #pragma once
 
 #include <initializer_list>

@@ -64,19 +64,19 @@ std::vector<std::string> cells(const std::string& row) {
     return result;
 }
 
-/// "each TABLE [but COLUMN=START] LINE" gives the line once for every row, with the row's cells in the place of
-/// their columns' names; rows whose cell starts so are left out.
+/// "each TABLE [but COLUMN=START]... LINE" gives the line once for every row, with the row's cells in the place
+/// of their columns' names; rows whose cell starts so are left out.
 std::vector<std::string> eachRow(const std::string& line, const std::string& folder) {
     std::istringstream words(line);
-    std::string word, table, column, start;
+    std::string word, table;
     words >> word;
     if (word != "each") return {line};
     words >> table;
     std::string rest = line.substr(line.find(table) + table.size());
-    if (words >> word && word == "but" && words >> word) {
+    std::vector<std::pair<std::string, std::string>> unwanted;
+    while (words >> word && word == "but" && words >> word) {
         size_t equals = std::min(word.find('='), word.size() - 1);
-        column = word.substr(0, equals);
-        start = word.substr(equals + 1);
+        unwanted.emplace_back(word.substr(0, equals), word.substr(equals + 1));
         rest = rest.substr(rest.find(word) + word.size());
     }
     std::vector<std::string> lines;
@@ -90,7 +90,8 @@ std::vector<std::string> eachRow(const std::string& line, const std::string& fol
         std::string one = rest;
         bool leftOut = false;
         for (size_t i = 0; i < names.size(); ++i) {
-            leftOut = leftOut || (names[i] == column && row[i].starts_with(start));
+            for (const auto& [column, start] : unwanted)
+                leftOut = leftOut || (names[i] == column && row[i].starts_with(start));
             std::string place = "{" + names[i] + "}";
             for (size_t at; (at = one.find(place)) != std::string::npos;)
                 one.replace(at, place.size(), row[i]);

@@ -3,6 +3,7 @@
 #include "Lettering.h"
 #include "Looks.h"
 #include "Materials.h"
+#include "Sign.h"
 
 namespace paint {
 
@@ -15,7 +16,7 @@ void paintSignpost(Picture& on, const Order& order) {
     on.fill(box(inner(r, 1.6f), 8.5f), downward(r, {{0, rgb(0x70321f)}, {1, rgb(0x40170f)}}));
     on.fill(outline(box(inner(r, 4.5f), 6), 1.2f), GOLD.faded(0.3f));
     std::string note = order.get("note");
-    Picture sign = glyph(order.get("glyph", "✨"), note.empty() ? 46 : 76);
+    Picture sign = paint::sign(order, note.empty() ? 46 : 76);
     on.draw(sign, (note.empty() ? Vec2{52, 38} : Vec2{66, on.middle().y}) - sign.middle());
     write(on, order.caption, note.empty() ? Vec2{156, 38} : Vec2{232, 44},
           {.size = 32, .color = rgb(0xffe9b0), .edge = rgb(0x3c0a06), .room = 220});

@@ -4,6 +4,7 @@
 #include "Lettering.h"
 #include "Looks.h"
 #include "Materials.h"
+#include "Sign.h"
 
 namespace paint {
 namespace {
@@ -79,7 +80,7 @@ void paintAstrolabe(Picture& on, const Order& order) {
                        1.2f),
                 GOLD.faded(0.7f));
     const int size = static_cast<int>(radius * 0.5f);
-    on.draw(glyph(order.get("glyph"), size), middle - Vec2{1, 1} * (static_cast<float>(size) / 2));
+    on.draw(sign(order, size), middle - Vec2{1, 1} * (static_cast<float>(size) / 2));
 }
 
 /// A cut stone in color= with so many sides=.

@@ -6,9 +6,9 @@
 namespace paint {
 namespace {
 
-void drawIngot(Picture& on, Vec2 middle, float size) {
+void drawIngot(Picture& on, Vec2 middle, float size, const char* metal = "gold") {
     Picture ingot(static_cast<int>(size), static_cast<int>(size));
-    Looks::all().at("ingot").paint(ingot, {});
+    Looks::all().at("ingot").paint(ingot, Order{.words = {metal}});
     on.draw(ingot, middle - ingot.middle());
 }
 
@@ -23,23 +23,28 @@ void paintHoard(Picture& on, const Order& order) {
                       size);
 }
 
-/// A lacquered chest with golden bands, open and full.
-void paintChest(Picture& on, const Order&) {
+/// A lacquered chest with golden bands, open and full; of=bronze is a wooden one.
+void paintChest(Picture& on, const Order& order) {
     const float u = on.area().width / 26;
     const Color edge = rgb(0x3c0a06);
+    const bool bronze = order.get("of") == "bronze";
     auto part = [&](float x, float y, float width, float height, float radius, Color light, Color dark) {
         const Rect area{x * u, y * u, width * u, height * u};
         on.fill(grown(box(area, radius * u), 0.22f * u), edge);
         on.fill(box(area, radius * u), downward(area, {{0, light}, {1, dark}}));
     };
-    auto lacquer = [&](auto... place) { part(place..., rgb(0xd8402a), rgb(0x7c140c)); };
-    auto gold = [&](auto... place) { part(place..., rgb(0xfff0a0), rgb(0xc8801c)); };
+    auto lacquer = [&](auto... place) {
+        part(place..., bronze ? rgb(0xa8703c) : rgb(0xd8402a), bronze ? rgb(0x4c2810) : rgb(0x7c140c));
+    };
+    auto gold = [&](auto... place) {
+        part(place..., bronze ? rgb(0x9cdcc0) : rgb(0xfff0a0), bronze ? rgb(0x2c7060) : rgb(0xc8801c));
+    };
 
     on.fill(ellipse({13 * u, 20.2f * u}, 11.5f * u, 1.1f * u), rgb(0, 0.45f), u);
     gold(3.6f, 1.2f, 18.8f, 11.0f, 3.0f);
     part(4.6f, 2.2f, 16.8f, 10, 2.2f, rgb(0x6c120a), rgb(0xf09a30));
     for (Vec2 place : {Vec2{13, 6.4f}, {10, 8}, {16, 8}, {6.8f, 9.6f}, {13, 9.6f}, {19.2f, 9.6f}})
-        drawIngot(on, place * u, 5.6f * u);
+        drawIngot(on, place * u, 5.6f * u, bronze ? "silver" : "gold");
     lacquer(3.0f, 11.4f, 20.0f, 8.4f, 0.8f);
     for (float x : {5.2f, 19.0f})
         gold(x, 11.4f, 1.8f, 8.4f, 0.2f);
