@@ -31,10 +31,11 @@ struct Card {
     double points;
     const char* ground = nullptr;  ///< the colour behind a framed one
     double corner = 16;            ///< the radius of its frame's corners
+    double above = 74;             ///< points from the middle of the face to the upper edge
 };
 constexpr Card kCards[] = {
     {"Image/Icon/integrityCard/", 480, 640, 0},
-    {"Image/Icon/halfcard/", 220, 280, 158},
+    {"Image/Icon/halfcard/", 220, 280, 176, nullptr, 0, 99},
     {"Image/Icon/Small/", 88, 88, 106},
     {"Image/Icon/xingpan/", 110, 110, 112, "#3c3c8c", 58},
 };
@@ -51,8 +52,8 @@ constexpr std::pair<int, Card> kMainHeroes[] = {
     {41098, {"Image/UImainui2/NEW_UI2/UI_zhujiemian/img_nvzhujue.png", 102, 102, 112, "#b8486c", 54}},
     {41099, {"Image/UINewfate/Image/img_nan_fate.png", 170, 170, 124, "#3a78b8", 88}},
     {41098, {"Image/UINewfate/Image/img_nv_fate.png", 170, 170, 124, "#b8486c", 88}},
-    {41099, {"Image/UIqingyuan/img_gezi_nanzhujue.png", 66, 66, 112, "#3a78b8", 36}},
-    {41098, {"Image/UIqingyuan/img_gezi_nvnzhujue.png", 66, 66, 112, "#b8486c", 36}},
+    {41099, {"Image/Icon/global/img_gezi_nanzhujue.png", 66, 66, 112, "#3a78b8", 36}},
+    {41098, {"Image/Icon/global/img_gezi_nvnzhujue.png", 66, 66, 112, "#b8486c", 36}},
 };
 
 /// They stand on the cards of the stages that end a chapter.
@@ -124,7 +125,7 @@ void paint(Still& figure, const Card& card, const std::string& file) {
         auto face = figure.getSkeleton().getPlace(data.findBone("head"));
         double size = figure.getSkeleton().getPlace(data.findBone("body")).scaleX;
         // One who has lost his head looks out of his chest.
-        double top = face.y + (face.scaleX < size * 0.3 ? 22 : 74) * size;
+        double top = face.y + (face.scaleX < size * 0.3 ? 22 : card.above) * size;
         scale = card.height / (card.points * size);
         x = card.width / 2.0 - (face.x + 5 * size) * scale;
         ground = top * scale;

@@ -160,6 +160,24 @@ void armour(Smith& s, const Order& order) {
     s.cast(disc(50, 43, 8.5f), kSilver.rounded(8));
 }
 
+/// A robe with wide sleeves.
+void robe(Smith& s, const Order& order) {
+    const Stuff silk{stuffOf(order, {rgb(0xe05c94)}).color, 0.25f, 10};
+    for (float side : {-1.f, 1.f})
+        s.cast(polygon({{50 + 10 * side, 14},
+                        {50 + 26 * side, 16},
+                        {50 + 48 * side, 56},
+                        {50 + 36 * side, 76},
+                        {50 + 20 * side, 50}}),
+               silk);
+    s.cast(twin({{4, 12}, {20, 13}, {20, 54}, {32, 96}, {0, 97}}), silk);
+    s.cast(band({{38, 12}, {50, 36}, {54, 96}}, 7, 7), kPaper);
+    s.cast(band({{62, 12}, {50, 36}}, 7, 7), kPaper);
+    s.cast(slab(50, 52, 42, 10, 2), kGold);
+    for (Vec2 at : {Vec2{20, 54}, {80, 54}, {34, 78}, {68, 82}})
+        s.ink(polygon(star(at, 5.5f, 2.4f, 5)), rgb(0xfff0c0));
+}
+
 /// A drop on a hook.
 void earring(Smith& s, const Order& order) {
     const Stuff stone = stuffOf(order, kJade);
@@ -256,7 +274,7 @@ const Looks ARMS = {{"sword", make<sword>},     {"swords", make<swords>},     {"
                     {"bow", make<bow>},         {"axe", make<axe>},           {"shield", make<shield>},
                     {"helmet", make<helmet>},   {"armour", make<armour>},     {"earring", make<earring>},
                     {"fingerring", make<ring>}, {"necklace", make<necklace>}, {"horse", make<horse>},
-                    {"boots", make<boots>}};
+                    {"boots", make<boots>},     {"robe", make<robe>}};
 
 }  // namespace
 }  // namespace paint

@@ -137,6 +137,18 @@ void anvil(Smith& s, const Order&) {
     s.ink(polygon(star({33, 41}, 7, 2, 6)), rgb(0xffffff));
 }
 
+void drum(Smith& s, const Order&) {
+    for (float side : {-1.f, 1.f})
+        s.cast(band({{50 + 14 * side, 60}, {50 + 34 * side, 95}}, 7, 8), kWood);
+    s.cast(disc(50, 46, 41), kLacquer.rounded(10));
+    s.cast(disc(50, 46, 31), {rgb(0xf8e4bc), 0.2f, 8});
+    for (int i = 0; i < 16; ++i)
+        s.ink(disc(50 + 36 * std::cos(i * 0.3927f), 46 + 36 * std::sin(i * 0.3927f), 2.4f), rgb(0xffe080));
+    s.turn(45, {50, 46});
+    s.cast(slab(50, 20, 6, 58, 3), kWood);
+    s.cast(disc(50, 44, 7), {rgb(0xd0301c), 0.2f, 7});
+}
+
 /// Stars that are one figure, on a disc of night.
 void constellation(Smith& s, const Order& order) {
     s.cast(disc(50, 50, 46), kGold);
@@ -183,7 +195,8 @@ const Looks INSIGNIA = {{"standard", make<flag>},
                         {"lock", make<lock>},
                         {"dipper", make<constellation>},
                         {"compass", make<compass>},
-                        {"anvil", make<anvil>}};
+                        {"anvil", make<anvil>},
+                        {"drum", make<drum>}};
 
 }  // namespace
 }  // namespace paint
