@@ -14,8 +14,8 @@ class EventData {
 public:
     EventData(std::nullptr_t = nullptr) {}
     template <class T>
-    requires(!std::is_void_v<T>) EventData(T* data)
-        : mData(data), mType(&typeid(T)), mIsConst(std::is_const_v<T>) {}
+        requires(!std::is_void_v<T>)
+    EventData(T* data) : mData(data), mType(&typeid(T)), mIsConst(std::is_const_v<T>) {}
 
     /// Null when there is none; also, with a line in the log, when it is of another type.
     template <class T>

@@ -199,13 +199,15 @@ public:
 /// One that crosses many modules. It is a test and gives pictures; faults and timings are left to their own tours.
 #define LONG_TOUR(module, name) LISTED_TOUR(module, name, true)
 
-#define LISTED_TOUR(module, name, isLong)                                                                  \
-    namespace {                                                                                            \
-    struct Tour_##module##_##name : ListedTour {                                                           \
-        static std::unique_ptr<ListedTour> create() { return std::make_unique<Tour_##module##_##name>(); } \
-        void play() override;                                                                              \
-    };                                                                                                     \
-    const bool listed_##module##_##name =                                                                  \
-        (ListedTour::all().push_back({#module, #name, Tour_##module##_##name::create, isLong}), true);     \
-    }                                                                                                      \
+#define LISTED_TOUR(module, name, isLong)                                                              \
+    namespace {                                                                                        \
+    struct Tour_##module##_##name : ListedTour {                                                       \
+        static std::unique_ptr<ListedTour> create() {                                                  \
+            return std::make_unique<Tour_##module##_##name>();                                         \
+        }                                                                                              \
+        void play() override;                                                                          \
+    };                                                                                                 \
+    const bool listed_##module##_##name =                                                              \
+        (ListedTour::all().push_back({#module, #name, Tour_##module##_##name::create, isLong}), true); \
+    }                                                                                                  \
     void Tour_##module##_##name::play()

@@ -44,9 +44,7 @@ public:
     Visit(const Visit&) = delete;
     Visit& operator=(const Visit&) = delete;
 
-    JNIEnv* env() const {
-        return mEnv;
-    }
+    JNIEnv* env() const { return mEnv; }
 
 private:
     JavaVM* mMachine = nullptr;

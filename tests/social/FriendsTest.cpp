@@ -154,8 +154,9 @@ TEST_F(Friends, WhatOthersWriteIsOnlyText) {
     start();
     tap("btn_liaotian");
     auto& list = static_cast<engine::ListView&>(need("listview_content"));
-    for (const std::string& odd : {std::string("%s%n|c:ff0000/<b>"), std::string("a\n\n\n\n\n\n\nb"),
-                                   std::string("\xff\xe4\xb8"), std::string("🐉🐉"), std::string(10000, 'W')}) {
+    for (const std::string& odd :
+         {std::string("%s%n|c:ff0000/<b>"), std::string("a\n\n\n\n\n\n\nb"), std::string("\xff\xe4\xb8"),
+          std::string("🐉🐉"), std::string(10000, 'W')}) {
         pushLines({lineOf(odd, odd)});
         pass(0.6f);
         auto* row = static_cast<engine::RichText*>(list.getItem(list.getItemCount() - 1));

@@ -29,7 +29,8 @@ protected:
                   (static_cast<Controller&>(self).*method)(value);
               }) {}
         template <class Function>
-        requires std::is_invocable_v<const Function&, const Json::Value&> Handler(Function function)
+            requires std::is_invocable_v<const Function&, const Json::Value&>
+        Handler(Function function)
             : mCall([function](GameServerListener&, const Json::Value& value) { function(value); }) {}
 
         void operator()(GameServerListener& self, const Json::Value& value) const {

@@ -15,14 +15,10 @@
 class DataManager : public Singleton<DataManager> {
 public:
 #define TABLE(name, search, get) TABLE_BY_ID(name, search) WHOLE_TABLE(name, get)
-#define TABLE_BY_ID(name, search)                    \
-    RowData* search(int id) {                        \
-        return mTables[T_##name].searchDataById(id); \
-    }
-#define WHOLE_TABLE(name, get)     \
-    DataTable* get() {             \
-        return &mTables[T_##name]; \
-    }
+#define TABLE_BY_ID(name, search) \
+    RowData* search(int id) { return mTables[T_##name].searchDataById(id); }
+#define WHOLE_TABLE(name, get) \
+    DataTable* get() { return &mTables[T_##name]; }
 #define UNREAD_TABLE(name)
 #include "core/tables/ConfigTables.inc"
 

@@ -38,7 +38,7 @@ struct CloseFile {
 using File = std::unique_ptr<std::FILE, CloseFile>;
 
 struct Bytes {
-    explicit Bytes(size_t size) : size(size), data(new (std::nothrow) uint8_t[size + 1]) {
+    explicit Bytes(size_t size) : size(size), data(new(std::nothrow) uint8_t[size + 1]) {
         if (!data) failFile("memory");
     }
     size_t size;
