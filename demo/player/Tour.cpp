@@ -41,6 +41,16 @@ bool readsExactly(const Node& thing, const std::string& words) {
     return std::ranges::any_of(thing.getChildren(), [&](auto& child) { return readsExactly(*child, words); });
 }
 
+/// Hears a message that no module knows: what the server sent before it has reached the game.
+class Mark : public ICommListener {
+public:
+    static constexpr int kCommand = 99999;
+
+    Mark() { SocketCommunicator::getInstance()->addListener(this); }
+    void onRecvMessage(int command, const char*) override { isHeard = isHeard || command == kCommand; }
+    bool isHeard = false;
+};
+
 /// A tour expects the numbers of its own role. With the crowded one, what isn't seen soon is passed over.
 void checkSight(const Tour::Use* use, float& patience, const std::function<void()>& check) {
     if (!use || !use->wantsCrowd()) return check();
@@ -304,11 +314,16 @@ std::string Tour::control(const std::string& action, const std::string& body) {
 }
 
 void Tour::hearServer() {
-    // The connection's thread needs real time, and the game takes one message a frame.
-    for (int i = 0; i < 10; ++i) {
-        std::this_thread::sleep_for(2ms);
-        mPlayer->frame();
+    Mark mark;
+    mServer.control("push?command=" + std::to_string(Mark::kCommand), "{}");
+    const auto start = std::chrono::steady_clock::now();
+    // A server that withholds its answers, or a game that has been sent away, may never hear it.
+    while (!mark.isHeard && SocketCommunicator::getInstance()->isOpen() &&
+           std::chrono::steady_clock::now() - start < (mReplyPatience > 0 ? 2s : 20ms)) {
+        std::this_thread::sleep_for(200us);
+        mPlayer->frameWithoutTime();
     }
+    pass(10 * Player::kFrame);
 }
 
 int Tour::timesSent(int command) {
