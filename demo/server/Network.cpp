@@ -57,10 +57,10 @@ void Network::refuse(int door) {
     });
 }
 
-void Network::run(const std::function<void(Link&)>& onData, const std::function<void()>& onSecond,
+void Network::run(const std::function<void(Link&)>& onData, const std::function<bool()>& onSecond,
                   int parent) {
     for (std::time_t second = 0;;) {
-        if (std::time_t now = std::time(nullptr); std::exchange(second, now) != now) onSecond();
+        if (std::time_t now = std::time(nullptr); std::exchange(second, now) != now && !onSecond()) return;
         std::vector<pollfd> polled{{parent, 0, 0}};  // POLLHUP comes unasked
         for (const Listener& listener : mListeners)
             polled.push_back({listener.socket, POLLIN, 0});

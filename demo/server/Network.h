@@ -48,9 +48,10 @@ public:
     /// From now on a connection to that door is refused, until it listens again.
     void refuse(int door);
 
-    /// Serves for ever, or until the parent's pipe is closed at its far end (-1 = there is no such pipe). The
-    /// first function is called for a link that has something new to read, the second once a second.
-    void run(const std::function<void(Link&)>& onData, const std::function<void()>& onSecond, int parent);
+    /// Serves until the parent's pipe is closed at its far end (-1 = there is no such pipe). The first function is
+    /// called for a link that has something new to read, the second once a second; when that gives false, it ends
+    /// as well.
+    void run(const std::function<void(Link&)>& onData, const std::function<bool()>& onSecond, int parent);
 
     Links& links() { return mLinks; }
 

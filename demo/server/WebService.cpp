@@ -44,8 +44,8 @@ size_t contentLength(std::string head) {
 
 }  // namespace
 
-WebService::WebService(Network& network, GameService& game, std::map<int, int> gamePorts)
-    : mNetwork(network), mGame(game), mGamePorts(std::move(gamePorts)) {}
+WebService::WebService(Network& network, GameService& game, std::map<int, int> gamePorts, bool controls)
+    : mNetwork(network), mGame(game), mGamePorts(std::move(gamePorts)), mControls(controls) {}
 
 void WebService::onData(Link& link) {
     size_t headSize = link.in.find("\r\n\r\n");
@@ -63,7 +63,7 @@ void WebService::onData(Link& link) {
 
     constexpr std::string_view kControl = "/control/";
     Answer answer;
-    if (path.starts_with(kControl)) {
+    if (mControls && path.starts_with(kControl)) {
         answer = control(path.substr(kControl.size()), query, body);
     } else {
         Json::Value request;

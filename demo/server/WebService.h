@@ -1,5 +1,5 @@
 /// The web side of the demo: accounts, server list, payments, reports and pages, and the door through which
-/// tests direct the whole server.
+/// tests direct the whole server. That one is there only with the option --controls.
 ///
 ///     GET  /control/reset                       all players, records and misbehaviour are forgotten
 ///     GET  /control/received                    what the game server received: [{"command", "body"}, …]
@@ -38,8 +38,8 @@
 
 class WebService {
 public:
-    /// The ports of the game server, by the id of the server entry.
-    WebService(Network& network, GameService& game, std::map<int, int> gamePorts);
+    /// The ports of the game server, by the id of the server entry; and whether tests direct it.
+    WebService(Network& network, GameService& game, std::map<int, int> gamePorts, bool controls);
 
     void onData(Link& link);
 
@@ -65,6 +65,7 @@ private:
     Network& mNetwork;
     GameService& mGame;
     std::map<int, int> mGamePorts;
+    bool mControls;
     std::map<std::string, std::pair<std::string, int>> mAccounts;  // name to password and user id
     UpdateService mUpdates;
     int mLastUser = 50000;

@@ -2,6 +2,7 @@
 
 #include <unistd.h>
 
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
@@ -22,7 +23,7 @@ namespace {
 constexpr int kWebDoor = -1;
 constexpr const char* kUsage =
     "demo_server [--game PORT] [--web PORT] [--assets FOLDER] [--settings FILE] [--with-parent]\n"
-    "            [--keep FILE] [--still]\n"
+    "            [--keep FILE] [--still] [--controls]\n"
     "  --game, --web   the ports; 0 takes any free one (9100 and 9180)\n"
     "  --assets        where settings.json and the tables are (beside the program)\n"
     "  --settings      writes there the settings of a game that is to play on this server\n"
@@ -31,6 +32,7 @@ constexpr const char* kUsage =
     "  --still         for tests: the clock stands at 10:00 on 2027-03-10 until it is shifted; the dice are "
     "seeded;\n"
     "                  newcomers have done the tutorial, until the control \"tutorial\" says otherwise\n"
+    "  --controls      for tests: /control/ directs the server; anybody on this machine can use it\n"
     "Prints \"ready game=PORT web=PORT\" as soon as it can be reached.\n";
 
 struct Options {
@@ -42,13 +44,20 @@ struct Options {
     std::string keep;
     bool withParent = false;
     bool still = false;
+    bool controls = false;
 };
+
+volatile std::sig_atomic_t gToldToEnd = 0;
 
 bool read(int count, char** arguments, Options& options) {
     for (int i = 1; i < count; ++i) {
         std::string name = arguments[i];
-        if (name == "--with-parent" || name == "--still") {
-            (name == "--still" ? options.still : options.withParent) = true;
+        bool* flag = name == "--with-parent" ? &options.withParent
+                     : name == "--still"     ? &options.still
+                     : name == "--controls"  ? &options.controls
+                                             : nullptr;
+        if (flag) {
+            *flag = true;
             continue;
         }
         if (i + 1 == count) return false;
@@ -94,6 +103,10 @@ int main(int count, char** arguments) {
         std::fputs(kUsage, stderr);
         return 2;
     }
+    // It ends in its own time, with its last save, and doesn't miss a terminal that is gone.
+    for (int signal : {SIGHUP, SIGINT, SIGTERM})
+        std::signal(signal, [](int) { gToldToEnd = 1; });
+    std::signal(SIGPIPE, SIG_IGN);
     engine::Files::setSearchPaths({options.assets});
     if (options.still) stopTheClock();
     setTutorialSkipped(options.still);
@@ -119,8 +132,8 @@ int main(int count, char** arguments) {
         return 1;
     }
     GameService gameService(network);
-    if (!options.keep.empty()) gameService.worlds.keepIn(options.keep);
-    WebService webService(network, gameService, gamePorts);
+    if (!options.keep.empty() && !gameService.worlds.keepIn(options.keep)) return 1;
+    WebService webService(network, gameService, gamePorts, options.controls);
     std::printf("ready game=%d web=%d\n", game, web);
     std::fflush(stdout);
 
@@ -131,6 +144,10 @@ int main(int count, char** arguments) {
             else
                 gameService.onData(link);
         },
-        [&] { gameService.passTime(); }, options.withParent ? STDIN_FILENO : -1);
+        [&] {
+            gameService.passTime();
+            return !gToldToEnd;
+        },
+        options.withParent ? STDIN_FILENO : -1);
     gameService.worlds.save();
 }

@@ -28,7 +28,7 @@ Json::Value readList(const std::string& text) {
 
 }  // namespace
 
-DemoServer::DemoServer(const std::string& keptIn) {
+DemoServer::DemoServer(const std::string& keptIn, bool controls) {
     int input[2], output[2];
     // Closed on exec, so that no other child keeps this server alive.
     if (pipe2(input, O_CLOEXEC) != 0 || pipe2(output, O_CLOEXEC) != 0) throw std::runtime_error("no pipes");
@@ -37,8 +37,9 @@ DemoServer::DemoServer(const std::string& keptIn) {
     posix_spawn_file_actions_adddup2(&actions, input[0], STDIN_FILENO);
     posix_spawn_file_actions_adddup2(&actions, output[1], STDOUT_FILENO);
     std::string settings = mFiles.folder().path() + "settings.json";
-    std::string arguments[] = {DEMO_SERVER, "--with-parent", "--still", "--game", "0",   "--web",
-                               "0",         "--settings",    settings,  "--keep", keptIn};
+    std::vector<std::string> arguments = {DEMO_SERVER, "--with-parent", "--still", "--game", "0",   "--web",
+                                          "0",         "--settings",    settings,  "--keep", keptIn};
+    if (controls) arguments.push_back("--controls");
     std::vector<char*> pointers;
     for (std::string& argument : arguments)
         pointers.push_back(argument.data());

@@ -12,14 +12,15 @@
 class DemoServer {
 public:
     /// Its clock stands at 10:00 on Wednesday, 2027-03-10 until it is shifted, and its dice are seeded. With a
-    /// file, it keeps its world there.
-    explicit DemoServer(const std::string& keptIn = "");
+    /// file, it keeps its world there. Without controls it is closed to all but players, as for a real game.
+    explicit DemoServer(const std::string& keptIn = "", bool controls = true);
     ~DemoServer();
     DemoServer(const DemoServer&) = delete;
     DemoServer& operator=(const DemoServer&) = delete;
 
     int gamePort() const { return mGamePort; }
     int webPort() const { return mWebPort; }
+    int process() const { return mProcess; }
 
     /// Directs the server: `control("silence?command=12001")`. demo/server/WebService.h lists what it obeys.
     std::string control(const std::string& action, const std::string& body = "");

@@ -1,10 +1,11 @@
 #include "engine/system/Files.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
 #include <algorithm>
-#include <atomic>
 #include <cstdio>
 #include <filesystem>
 #include <mutex>
@@ -21,6 +22,21 @@ std::string gWritablePath = "./";
 std::string withSlash(std::string folder) {
     if (!folder.empty() && folder.back() != '/') folder += '/';
     return folder;
+}
+
+/// Opens it for one writer at a time, empty: also one that a process has left which was killed.
+std::FILE* openDraft(const std::string& path) {
+    for (;;) {
+        int file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0666);
+        if (file < 0) return nullptr;
+        ::flock(file, LOCK_EX);
+        // While this one waited, another writer may have finished the draft and renamed it.
+        struct stat opened, named;
+        if (::fstat(file, &opened) == 0 && ::stat(path.c_str(), &named) == 0 &&
+            opened.st_ino == named.st_ino && ::ftruncate(file, 0) == 0)
+            return ::fdopen(file, "wb");
+        ::close(file);
+    }
 }
 
 }  // namespace
@@ -77,24 +93,33 @@ std::optional<std::string> Files::read(const std::string& path) {
 }
 
 bool Files::write(const std::string& fullPath, const std::string& bytes) {
-    static std::atomic<unsigned> serial{0};
-    std::string draft = fullPath + "." + std::to_string(getpid()) + "-" + std::to_string(++serial);
-    std::FILE* file = std::fopen(draft.c_str(), "wb");
+    const std::string draft = fullPath + ".draft";
+    std::FILE* file = openDraft(draft);
     if (!file) return false;
     bool written = std::fwrite(bytes.data(), 1, bytes.size(), file) == bytes.size();
-    written = std::fclose(file) == 0 && written;
+    written = std::fflush(file) == 0 && written;
     std::error_code error;
     if (written) {
         fs::rename(draft, fullPath, error);
         written = !error;
     }
     if (!written) fs::remove(draft, error);
+    std::fclose(file);  // only now may the next one write
     return written;
 }
 
 bool Files::remove(const std::string& fullPath) {
     std::error_code error;
     return fs::remove(fullPath, error);
+}
+
+std::string Files::setAside(const std::string& fullPath) {
+    std::error_code error;
+    std::string aside = fullPath + ".damaged";
+    for (int number = 2; fs::exists(fs::symlink_status(aside, error)); ++number)
+        aside = fullPath + ".damaged-" + std::to_string(number);
+    fs::rename(fullPath, aside, error);
+    return error ? "" : aside;
 }
 
 bool Files::makeFolder(const std::string& fullPath) {

@@ -27,6 +27,9 @@ public:
     /// Writes the file anew, so that a crash leaves the old or the new one, never half of one.
     static bool write(const std::string& fullPath, const std::string& bytes);
     static bool remove(const std::string& fullPath);
+    /// Renames a file that can't be used, so that a new one doesn't replace it. Gives its new path, or "" when it
+    /// had to stay.
+    static std::string setAside(const std::string& fullPath);
     /// Creates the folder and those above it; true when it is there at the end.
     static bool makeFolder(const std::string& fullPath);
 };

@@ -26,15 +26,22 @@ Json::Value& values() {
     if (gLoaded) return gValues;
     gLoaded = true;
     gValues = Json::Value(Json::objectValue);
-    auto text = Files::read(path());
-    if (!text) return gValues;
+    if (!Files::exists(path())) return gValues;
+    const std::string text = Files::read(path()).value_or("");
     Json::Value read;
     std::unique_ptr<Json::CharReader> reader(Json::CharReaderBuilder().newCharReader());
+    bool whole = false;
     try {
-        if (reader->parse(text->data(), text->data() + text->size(), &read, nullptr) && read.isObject())
-            gValues = read;
+        whole = reader->parse(text.data(), text.data() + text.size(), &read, nullptr) && read.isObject();
     } catch (const Json::Exception&) {
-        logError("Settings", "the settings file can't be read; starting with none");
+        // nested too deeply
+    }
+    if (whole) {
+        gValues = read;
+    } else {
+        const std::string aside = Files::setAside(path());
+        logError("Settings", "the settings are damaged, and new ones begin%s%s",
+                 aside.empty() ? "" : "; the old file is now ", aside.c_str());
     }
     return gValues;
 }

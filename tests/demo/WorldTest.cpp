@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <csignal>
+#include <filesystem>
+
 #include "engine/system/Files.h"
 #include "support/Caller.h"
 #include "support/DemoServer.h"
@@ -91,7 +94,7 @@ TEST(DemoWorld, isFurnished) {
     EXPECT_GE(caller.ask(12001)["data"]["itemList"].size(), 500u);
 }
 
-TEST(DemoWorld, isKeptBetweenStartsUnlessDamaged) {
+TEST(DemoWorld, isKeptBetweenStarts) {
     TempFolder folder;
     std::string file = folder.path() + "world.json", before;
     {
@@ -107,11 +110,101 @@ TEST(DemoWorld, isKeptBetweenStartsUnlessDamaged) {
         server.control("clock?shift=86400");
         EXPECT_TRUE(server.ask("state?module=arena")["today"].isNull());
     }
-    std::string half = engine::Files::read(file)->substr(0, 5000);
-    engine::Files::write(file, half);
+}
+
+TEST(DemoWorld, whatIsDamagedIsSetAside) {
+    TempFolder folder;
+    const std::string file = folder.path() + "world.json";
+    {
+        DemoServer server(file);
+        server.control("role?kind=fresh");
+        Caller(server.gamePort()).ask(11000, kLogin);
+    }
+    const std::string whole = *engine::Files::read(file);
+    auto with = [&](const std::string& old, const std::string& fresh) {
+        std::string changed = whole;
+        return changed.replace(changed.rfind(old), old.size(), fresh);
+    };
+    const std::string damaged[] = {
+        whole.substr(0, 5000),
+        with("\"roles\"", "\"rolls\""),
+        with("\"server\":12", "\"server\":0"),
+        with("\"state\":{", "\"state\":[1],\"stale\":{"),            // the world's
+        with("\"boss\":{", "\"boss\":[1],\"bosh\":{"),               // a module's
+        with("\"items\":[", "\"items\":7,\"itens\":["),              // a role's
+        with("\"carnival\":{", "\"carnival\":\"x\",\"carnage\":{"),  // a module's part of a role
+    };
+    std::string aside = file + ".damaged";
+    for (int number = 2; const std::string& text : damaged) {
+        engine::Files::write(file, text);
+        DemoServer server(file);
+        EXPECT_FALSE(Caller(server.gamePort()).ask(11000, kLogin)["hasRole"].asBool()) << aside;
+        EXPECT_EQ(engine::Files::read(aside), text);
+        aside = file + ".damaged-" + std::to_string(number++);
+    }
+}
+
+TEST(DemoWorld, whatCannotBeReadIsNotReplaced) {
+    TempFolder folder;
+    folder.write("world.json/a", "");
+    EXPECT_THROW(DemoServer(folder.path() + "world.json"), std::runtime_error);
+    EXPECT_TRUE(std::filesystem::exists(folder.path() + "world.json/a"));
+}
+
+TEST(DemoWorld, isSavedAsSoonAsItCanBe) {
+    TempFolder folder;
+    const std::string place = folder.path() + "place", file = place + "/world.json";
+    {
+        DemoServer server(file);
+        server.control("role?kind=fresh");
+        std::filesystem::rename(place, folder.path() + "away");
+        server.control("set?gold=77");
+        std::filesystem::rename(folder.path() + "away", place);
+    }
     DemoServer server(file);
-    EXPECT_FALSE(Caller(server.gamePort()).ask(11000, kLogin)["hasRole"].asBool());
-    EXPECT_EQ(engine::Files::read(file + ".damaged"), half);
+    EXPECT_EQ(server.ask("read")["record"]["gold"], 77);
+}
+
+TEST(DemoWorld, isSavedWhenTheServerIsToldToEnd) {
+    TempFolder folder;
+    const std::string file = folder.path() + "world.json";
+    for (int signal : {SIGHUP, SIGTERM}) {
+        DemoServer server(file);
+        Caller caller(server.gamePort());
+        caller.ask(11000, kLogin);
+        caller.ask(98001, R"({"petId":41098,"nickName":"清歌","userId":10001,"token":"token-10001"})");
+        caller.ask(10100, "{\"chainId\":3,\"groupId\":" + std::to_string(signal) + "}");
+        kill(server.process(), signal);
+        EXPECT_TRUE(caller.receive(1).isNull()) << "it ends";
+        EXPECT_NE(engine::Files::read(file)->find("\"groupId\":" + std::to_string(signal)),
+                  std::string::npos);
+    }
+}
+
+TEST(DemoWorld, onlyTestsDirectTheServer) {
+    DemoServer server("", false);
+    for (const char* action : {"reset", "received", "role?kind=seasoned"})
+        EXPECT_THROW(server.control(action), std::runtime_error) << action;
+}
+
+TEST(DemoWorld, aSeasonedRoleTakesNothingFromAnotherPlayer) {
+    DemoServer server;
+    auto standing = [&] {
+        std::string text;
+        Json::Value state = server.ask("state?module=arena&user=1");
+        const int id = server.ask("read?user=1")["record"]["id"].asInt();
+        for (Json::ArrayIndex i = 0; i < state["world"]["ranks"].size(); ++i)
+            if (state["world"]["ranks"][i] == id) text += "rank " + std::to_string(i + 1);
+        Json::Value guild = server.ask("guild?user=1");
+        text += ", " + std::to_string(guild["members"].size()) + " in his guild";
+        return text + ", " + std::to_string(guild["applicants"].size()) + " who would like to be";
+    };
+    server.control("role?kind=seasoned&user=1");
+    const std::string before = standing();
+    EXPECT_EQ(before, "rank 13, 6 in his guild, 3 who would like to be");
+    for (const char* user : {"2", "3"})
+        server.control(std::string("role?kind=seasoned&user=") + user);
+    EXPECT_EQ(standing(), before);
 }
 
 }  // namespace

@@ -49,6 +49,9 @@ TEST_F(FilesTest, AFailedWriteLeavesTheOldFileAndNothingElse) {
     EXPECT_FALSE(Files::write(folder.path() + "none/a", "z"));
     EXPECT_TRUE(Files::makeFolder(folder.path() + "deep/er"));
     EXPECT_FALSE(Files::write(folder.path() + "deep", "z"));
+    folder.write("a.draft", "left by a process that was killed");
+    EXPECT_TRUE(Files::write(path, "y"));
+    EXPECT_EQ(Files::read(path), "y");
     EXPECT_TRUE(Files::remove(path));
     auto left = std::filesystem::directory_iterator(folder.path());
     EXPECT_EQ(std::distance(begin(left), end(left)), 1) << "no draft stays behind";
@@ -66,13 +69,22 @@ TEST_F(FilesTest, SettingsSurviveARestartAndABrokenFile) {
     Settings::remove("level");
     EXPECT_EQ(Settings::getInt("level", 3), 3);
 
-    for (const char* broken : {"", "{\"name\": ", "[1]", "{\"name\": {\"a\": 1}}"}) {
+    std::string log;
+    setLogSink([&](const std::string& line) { log += line; });
+    for (const char* broken : {"{\"name\": {\"a\": 1}}", "", "{\"name\": ", "[1]"}) {
         folder.write("settings.json", broken);
         Settings::reload();
         EXPECT_EQ(Settings::getString("name", "none"), "none") << broken;
         Settings::setString("other", "x");
         Settings::reload();
         EXPECT_EQ(Settings::getString("other"), "x") << broken;
+    }
+    setLogSink({});
+    // What was of no use at all is kept, and told of.
+    for (auto [aside, broken] :
+         {std::pair{".damaged", ""}, {".damaged-2", "{\"name\": "}, {".damaged-3", "[1]"}}) {
+        EXPECT_EQ(Files::read(folder.path() + "settings.json" + aside), broken);
+        EXPECT_NE(log.find(std::string("settings.json") + aside), std::string::npos) << log;
     }
 }
 

@@ -81,7 +81,9 @@ Role::Role(World& world, const Json::Value& saved)
       mEnergySince(saved["energySince"].asInt64()),
       mState(saved["state"]),
       mToday(saved["today"]) {
-    require(record.isObject() && heroes.isArray() && !heroes.empty() && items.isArray(), "no role");
+    require(record.isObject() && heroes.isArray() && !heroes.empty() && items.isArray() &&
+                mState.isObject() && mToday.isObject(),
+            "no role");
 }
 
 Json::Value Role::save() const {

@@ -21,6 +21,7 @@ World::World(int server, Presence presence, const Json::Value& saved)
     mFirstDay = saved["firstDay"].asInt();
     mDay = saved["day"].asInt();
     mState = saved["state"];
+    require(mState.isObject() && saved["roles"].isArray() && !saved["roles"].empty(), "no world");
     for (const Json::Value& entry : saved["roles"]) {
         Role role(*this, entry);
         mRoles.emplace(role.id(), std::move(role));

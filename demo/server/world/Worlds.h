@@ -26,9 +26,10 @@ public:
     std::optional<Json::Value> control(const std::string& name, const Json::Value& arguments);
     void passTime();
 
-    /// Goes on from that file, if there is one; a damaged one is set aside.
-    void keepIn(const std::string& file);
-    /// Writes the file, if anybody has asked for anything since the last time.
+    /// Goes on from that file, if there is one; a damaged one is set aside. False, with a message, when the file
+    /// is there but nothing can be done with it: it must not be replaced.
+    bool keepIn(const std::string& file);
+    /// Writes the file, if anybody has asked for anything since it was last written.
     void save();
 
 private:
@@ -40,4 +41,5 @@ private:
     int mLastUser = kPhonesUser;
     std::string mFile;
     bool mChanged = false;
+    bool mWritable = true;  // as far as is known: a full disk is told of once
 };

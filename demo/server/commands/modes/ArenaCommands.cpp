@@ -204,10 +204,15 @@ void postRankRewards(World& world) {
     }
 }
 
-/// One win away from the right to challenge the top ranks, with a reward to claim.
+/// One win away from the right to challenge the top ranks, with a reward to claim. Only residents make room.
 void season(Role& role) {
-    swapRanks(role.world(), join(role), kSeasonedRank);
-    role.state("arena")["best"] = kSeasonedRank;
+    const int own = join(role);
+    const std::vector<Role*> ranked = arena::ranked(role.world());
+    const auto place = std::find_if(ranked.begin() + kSeasonedRank - 1, ranked.end(),
+                                    [&](const Role* other) { return other == &role || other->isResident(); });
+    const int rank = place == ranked.end() ? own : static_cast<int>(place - ranked.begin()) + 1;
+    swapRanks(role.world(), own, rank);
+    role.state("arena")["best"] = rank;
     role.today("arena")["wins"] = 2;
     role.today("arena")["used"] = 2;
 }

@@ -69,6 +69,11 @@ void foundSeasonedGuild(Role& role) {
     guild["store"]["exp"] = 240;
     settle(guild, role);
     for (Role* resident : candidates(world, guild)) {
+        // Who has asked to join another player stays his.
+        if (std::ranges::any_of(guilds::all(world), [&](const Json::Value& other) {
+                return guilds::hasApplied(other, resident->id());
+            }))
+            continue;
         if (guild["members"].size() < kSeasonedMembers)
             settle(guild, *resident);
         else if (guild["applicants"].size() < kFewApplicants)
