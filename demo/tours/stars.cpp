@@ -49,6 +49,18 @@ TOUR(stars, new_camp) {
     backToCity();
 }
 
+TOUR(stars, first_stones) {
+    start({"set?level=14"});
+    openStarCamps(*this);
+    tap("Button_Jewel");
+    tap("Panel_Hero_3/Button_Hero");
+    tap("Button_Buy");
+    expect("土系星石");
+    expect("45级开放");
+    picture("first_stones");
+    backToCity();
+}
+
 TOUR(stars, stones) {
     start();
     openStarCamps(*this);

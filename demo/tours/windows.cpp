@@ -98,7 +98,7 @@ TOUR(windows, profile) {
     tap("Button_guanbi");
     tap("Btn_Set");
     picture("settings");
-    type("TF_Input_Edit", "JIANGHU");
+    type("TF_Input_Edit", "Jianghu");
     tap("Btn_Exchange");
     expectText("lab_jinbi2", "138");
     picture("gift", 2);

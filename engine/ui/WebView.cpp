@@ -10,6 +10,8 @@ namespace engine {
 namespace {
 
 constexpr float kMargin = 16;
+/// More than anybody reads in a frame, in bytes: a longer page would cost memory and time at every frame.
+constexpr size_t kLongestText = 60000;
 
 std::string lower(std::string_view text) {
     std::string result(text);
@@ -29,6 +31,11 @@ bool startsLine(const std::string& name) {
          {"br", "p", "/p", "div", "/div", "li", "h1", "/h1", "h2", "/h2", "h3", "/h3", "tr"})
         if (name == block) return true;
     return false;
+}
+
+/// Of a character's UTF-8 bytes, any but the first.
+bool isInsideCharacter(char byte) {
+    return (byte & 0xc0) == 0x80;
 }
 
 void appendEntity(std::string& text, std::string_view html, size_t& at) {
@@ -87,6 +94,7 @@ std::string WebView::readText(const std::string& html) {
     };
     for (size_t at = 0; at < html.size(); ++at) {
         char c = html[at];
+        if (text.size() >= kLongestText && !isInsideCharacter(c)) return text + "……";
         if (html.compare(at, 4, "<!--") == 0) {
             size_t end = html.find("-->", at);
             if (end == std::string::npos) break;

@@ -19,7 +19,7 @@ public:
     void loadUrl(const std::string& url);
     void setContentSize(Size size) override;
 
-    /// The readable text of a page: no tags, scripts or styles, and a line for every block.
+    /// The readable text of a page: no tags, scripts or styles, and a line for every block. A very long one is cut.
     static std::string readText(const std::string& html);
 
     const char* getKind() const override { return "web"; }

@@ -42,6 +42,17 @@ TEST_F(BossTest, TheLastBlowEndsTheEvent) {
     expect("Layer_NotOpen");
 }
 
+TEST_F(BossTest, TakesSeveralAttacksOfASeasonedRole) {
+    start({"boss?open=1"});
+    Screens::enterBoss();
+    tap("Pnl_BOSS1");
+    fightUntil("Btn_Refresh");
+    const Json::Value event = server().ask("state?module=boss")["world"];
+    const int dealt = event["fighters"][std::to_string(role().id)]["damage"].asInt();
+    EXPECT_GT(dealt, 0);
+    EXPECT_GT(event["bosses"][0]["hp"].asInt(), dealt);
+}
+
 TEST_F(BossTest, BearsListsAndCountsOfAnyLength) {
     start();
     Screens::enterBoss();

@@ -82,7 +82,8 @@ TEST_F(DemoServerTest, fightsThroughTheCampaign) {
     Json::Value won = caller.ask(14003, R"({"guankaId":101001,"flag":2})")["data"];
     EXPECT_EQ(won["power"].asInt(), 60 - 6 + 12) << "a level brings stamina";
     EXPECT_EQ(won["starNum"].asInt(), 2);
-    EXPECT_GT(won["getItemList"].size(), 0u);
+    EXPECT_EQ(won["getItemList"][0]["id"], 11001) << "the gold for the first victory";
+    EXPECT_GT(won["getItemList"].size(), 1u);
     EXPECT_GT(won["petList"][0]["level"].asInt(), 1);
     Json::Value record = caller.ask(14001)["data"]["fightRecord"]["10001"]["gkrecord"];
     ASSERT_EQ(record.size(), 1u);

@@ -71,6 +71,19 @@ TEST_F(DemoTables, rowsNameRowsThatExist) {
     expectRows("VIP.d", {"box", "taskitem"}, "ALLITEM.d");
 }
 
+TEST_F(DemoTables, aFloorAndItsDefeatSayTheSame) {
+    constexpr int kKeepAlive = 2, kMostOnField = 5;
+    int floors = 0;
+    for (auto& [id, row] : mData->getTable("BARRIER.d")->getTableData()) {
+        if (row.getIntData("winCon") != kKeepAlive) continue;
+        const int amount = row.getIntData("amount");
+        EXPECT_EQ(row.getStringData("des"), "至少" + std::to_string(amount) + "人存活") << id;
+        EXPECT_GT(kMostOnField - (amount - 1), amount) << id << ": \"死亡人数超过" << amount << "\"";
+        ++floors;
+    }
+    EXPECT_GT(floors, 0);
+}
+
 TEST_F(DemoTables, heroesOfAllJobsCanChain) {
     std::set<int> jobs, states;
     int heroes = 0;

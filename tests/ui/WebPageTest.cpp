@@ -28,6 +28,13 @@ TEST(WebPageTest, ReadsWhatAPersonWouldRead) {
     };
     for (auto& c : cases)
         EXPECT_EQ(engine::WebView::readText(c.html), c.text) << c.html;
+
+    std::string longest;
+    while (longest.size() < 5'000'000)
+        longest += "公告";
+    const std::string text = engine::WebView::readText(longest);
+    EXPECT_LT(text.size(), 100'000u) << "a page of any length is drawn at every frame";
+    EXPECT_TRUE(text.ends_with("告……") || text.ends_with("公……"));
 }
 
 TEST(WebPageTest, PopupsShowTheirPageAndClose) {

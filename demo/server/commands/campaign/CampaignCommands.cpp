@@ -131,17 +131,18 @@ Json::Value settleFight(Request& request) {
     require(role.state("campaign")["fighting"] == stage, "无效的战斗记录");
     role.state("campaign").removeMember("fighting");
     const RowData& row = tables::row("BARRIER", stage);
-    Goods drops;
+    Goods items;
     if (stars > 0) {
-        if (!isPassed(role, stage)) request.ledger.gain(tables::goods(row, "rewardFirst"));
+        if (!isPassed(role, stage)) items = tables::goods(row, "rewardFirst");
+        request.ledger.gain(items);
         Json::Value& best = recordOf(role, stage)["star"];
         best = std::max(best.asInt(), stars);
-        drops = win(request, row);
+        std::ranges::copy(win(request, row), std::back_inserter(items));
     }
     Json::Value data = request.ledger.changes();
     data["getCoin"] = stars > 0 ? row.getIntData("coin") : 0;
     data["getExp"] = stars > 0 ? row.getIntData("exp") : 0;
-    data["getItemList"] = toJson(drops);
+    data["getItemList"] = toJson(items);
     int starNum = 0;
     for (const Json::Value& chapter : chapters(role))
         starNum += countStars(chapter);

@@ -23,7 +23,9 @@ Json::Value changeName(Request& request) {
 }
 
 Json::Value redeem(Request& request) {
-    const auto gift = kGifts.find(request.text("id"));
+    std::string code = request.text("id");
+    std::ranges::transform(code, code.begin(), [](unsigned char c) { return std::toupper(c); });
+    const auto gift = kGifts.find(code);
     require(gift != kGifts.end(), "兑换码无效");
     Json::Value& used = request.role.state("codes")[gift->first];
     require(!used.asBool(), "兑换码已经使用");
