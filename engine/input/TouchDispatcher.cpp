@@ -36,12 +36,17 @@ void TouchDispatcher::dispatch(Node* scene, const std::function<bool()>& isBlock
     if (mEvents.empty()) return;
     auto events = std::move(mEvents);
     mEvents.clear();
+    // One finger counts at a time: another that comes down meanwhile, or in the frame in which it is lifted, is
+    // ignored until it has gone. So nothing is pressed that was chosen before the player saw what he had set off.
+    bool lifted = false;
     for (auto& event : events) {
         const bool blocked = isBlocked();
         if (blocked && event.phase == Phase::Ended) event.phase = Phase::Cancelled;
-        if (event.phase != Phase::Began)
+        if (event.phase != Phase::Began) {
+            const bool counts = find(event.finger) != nullptr;
             goOn(event);
-        else if (scene && !blocked) {
+            lifted = lifted || (counts && mFingers.empty());
+        } else if (scene && !blocked && !lifted && (mFingers.empty() || find(event.finger))) {
             TextInput::fingerDown(event.position);
             begin(*scene, event);
         }

@@ -21,8 +21,8 @@ public:
         auto* listener = TouchListener::create();
         auto write = [this](const char* phase) {
             return [this, phase](const Touch& t) {
-                log += phase + std::to_string(t.id) + " " + std::to_string(int(t.position.x)) + "," +
-                       std::to_string(int(t.position.y)) + "; ";
+                log += phase + std::to_string(int(t.position.x)) + "," + std::to_string(int(t.position.y)) +
+                       "; ";
             };
         };
         listener->onBegan = [=](const Touch& touch) {
@@ -63,23 +63,20 @@ void push(uint32_t type, SDL_FingerID finger = 0, float x = 0, float y = 0) {
 
 TEST(ApplicationTest, BringsFingersAndTheBackgroundAndEnds) {
     Game game({
+        [] { push(SDL_FINGERDOWN, 7000000000, 0.5f, 0.25f); },
         [] {
-            push(SDL_FINGERDOWN, 7000000000, 0.5f, 0.25f);
-            push(SDL_FINGERDOWN, 7000000001, 0, 1);
+            push(SDL_FINGERMOTION, 7000000000, 0.5f, 0.5f);
+            push(SDL_FINGERUP, 7000000000, 0.5f, 0.5f);
         },
-        [] {
-            push(SDL_FINGERMOTION, 7000000001, 0.5f, 0.5f);
-            push(SDL_FINGERUP, 7000000000, 0.5f, 0.25f);
-        },
-        [] { push(SDL_FINGERDOWN, 7000000002, 1, 0); },
+        [] { push(SDL_FINGERDOWN, 7000000001, 1, 0); },
         [] { push(SDL_APP_WILLENTERBACKGROUND); },
         [] { push(SDL_APP_DIDENTERFOREGROUND); },
         [] { push(SDL_QUIT); },
     });
     EXPECT_EQ(game.run(), 0);
     EXPECT_EQ(game.log,
-              "down 0 640,540; down 1 0,0; move 1 640,360; up 0 640,540; down 0 1280,720; "
-              "background; lost 0 1280,720; lost 1 640,360; foreground; ");
+              "down 640,540; move 640,360; up 640,360; down 1280,720; "
+              "background; lost 1280,720; foreground; ");
     EXPECT_EQ(Director::getInstance().getRunningScene(), nullptr);
 }
 

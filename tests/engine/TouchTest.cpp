@@ -70,16 +70,61 @@ TEST_F(TouchTest, SwallowingLaterCancelsThoseBelow) {
     EXPECT_EQ(takeLog(), "a+b+a.bxa-");
 }
 
-TEST_F(TouchTest, SeveralFingersGoTheirOwnWays) {
+TEST_F(TouchTest, OneFingerCountsAtATime) {
     listen(add(1), "a", true);
     listen(add(1, nullptr, {200, 0}), "b", true);
-    finger(Phase::Began, {50, 50}, 1);
-    finger(Phase::Began, {250, 50}, 2);
-    finger(Phase::Moved, {260, 50}, 2);
-    finger(Phase::Ended, {50, 50}, 1);
-    finger(Phase::Moved, {600, 50}, 2);
-    finger(Phase::Cancelled, {600, 50}, 2);
-    EXPECT_EQ(takeLog(), "a+b+b.a-b.bx");
+    constexpr Vec2 a{50, 50}, b{250, 50};
+    struct Deed {
+        Phase phase;
+        Vec2 place;
+        int finger;
+        bool endsFrame = true;
+    };
+    const struct {
+        const char* what;
+        std::vector<Deed> deeds;
+        const char* heard;
+    } cases[] = {
+        {"the second goes first",
+         {{Phase::Began, a, 1}, {Phase::Began, b, 2}, {Phase::Ended, b, 2}, {Phase::Ended, a, 1}},
+         "a+a-"},
+        {"the second stays, moves and goes",
+         {{Phase::Began, a, 1},
+          {Phase::Began, b, 2},
+          {Phase::Ended, a, 1},
+          {Phase::Moved, a, 2},
+          {Phase::Ended, b, 2}},
+         "a+a-"},
+        {"both on one",
+         {{Phase::Began, a, 1},
+          {Phase::Began, a, 2},
+          {Phase::Moved, a, 2},
+          {Phase::Cancelled, a, 2},
+          {Phase::Ended, a, 1}},
+         "a+a-"},
+        {"two taps in one frame",
+         {{Phase::Began, a, 1, false},
+          {Phase::Ended, a, 1, false},
+          {Phase::Began, b, 1, false},
+          {Phase::Ended, b, 1}},
+         "a+a-"},
+        {"the second comes as the first goes",
+         {{Phase::Began, a, 1}, {Phase::Ended, a, 1, false}, {Phase::Began, b, 2}, {Phase::Ended, b, 2}},
+         "a+a-"},
+        {"one after the other",
+         {{Phase::Began, a, 1}, {Phase::Ended, a, 1}, {Phase::Began, b, 2}, {Phase::Ended, b, 2}},
+         "a+a-b+b-"},
+        {"one whose end was lost",
+         {{Phase::Began, a, 1}, {Phase::Began, b, 1}, {Phase::Ended, b, 1}},
+         "a+b+b-"},
+    };
+    for (auto& c : cases) {
+        for (auto& deed : c.deeds) {
+            director.getTouches().add(deed.phase, deed.finger, deed.place);
+            if (deed.endsFrame) frame();
+        }
+        EXPECT_EQ(takeLog(), c.heard) << c.what;
+    }
 }
 
 TEST_F(TouchTest, HandlersMayRemoveTheirNodeAndOthers) {
@@ -119,22 +164,20 @@ TEST_F(TouchTest, HiddenNodeSeesTheEndOfItsTouch) {
     listen(node, "a", true);
     finger(Phase::Began, {50, 50});
     node->setVisible(false);
-    finger(Phase::Began, {50, 50}, 1);
-    finger(Phase::Ended, {50, 50}, 1);
     finger(Phase::Ended, {50, 50});
+    tap({50, 50});
     EXPECT_EQ(takeLog(), "a+a-");
 }
 
 TEST_F(TouchTest, SceneThatIsBeingLeftTakesNoFurtherTap) {
-    listen(add(1), "a", true)->onEnded = [this](const Touch&) { director.pushScene(Scene::create()); };
-    listen(add(1, nullptr, {200, 0}), "b", true);
-    finger(Phase::Began, {50, 50}, 1);
-    finger(Phase::Began, {250, 50}, 2);
-    // All in one frame.
-    director.getTouches().add(Phase::Ended, 1, {50, 50});
-    director.getTouches().add(Phase::Ended, 2, {250, 50});
-    finger(Phase::Began, {50, 50}, 1);
-    EXPECT_EQ(takeLog(), "a+b+bx");
+    auto* listener = listen(add(1), "a", true);
+    listener->onMoved = [this](const Touch&) { director.replaceScene(Scene::create(), {.seconds = 1}); };
+    finger(Phase::Began, {50, 50});
+    // Both in one frame.
+    director.getTouches().add(Phase::Moved, 0, {60, 50});
+    finger(Phase::Ended, {60, 50});
+    tap({50, 50});
+    EXPECT_EQ(takeLog(), "a+ax") << "it is still fading";
 }
 
 TEST_F(TouchTest, SceneThatWasPushedOverKeepsItsListeners) {
@@ -156,14 +199,11 @@ TEST_F(TouchTest, NothingBelowAClosedNodeHearsOfFingers) {
     listen(popup, "popup", true);
     Node* box = add(0, popup);
     listen(add(0, box), "one", true);
-    listen(add(0, box, {200, 0}), "two", true);
-    finger(Phase::Began, {50, 50}, 1);
-    finger(Phase::Began, {250, 50}, 2);
+    finger(Phase::Began, {50, 50});
     popup->setChildrenTouchable(false);
-    finger(Phase::Ended, {50, 50}, 1);
-    finger(Phase::Ended, {250, 50}, 2);
+    finger(Phase::Ended, {50, 50});
     tap({50, 50});
-    EXPECT_EQ(takeLog(), "one+two+popup+popup-") << "it still hides what lies below it";
+    EXPECT_EQ(takeLog(), "one+popup+popup-") << "it still hides what lies below it";
     popup->setChildrenTouchable(true);
     tap({50, 50});
     EXPECT_EQ(takeLog(), "one+one-");

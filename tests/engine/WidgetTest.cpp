@@ -57,16 +57,6 @@ TEST_F(WidgetTest, TouchedOnlyWhereItCanBeSeenAndIsEnabled) {
     EXPECT_EQ(takeLog(), "");
 }
 
-TEST_F(WidgetTest, TheLaterOfTwoFingersCounts) {
-    add<Button>("a", {200, 200});
-    finger(Phase::Began, {200, 200}, 1);
-    finger(Phase::Began, {210, 200}, 2);
-    finger(Phase::Ended, {200, 200}, 1);
-    EXPECT_EQ(takeLog(), "a+a+");
-    finger(Phase::Ended, {210, 200}, 2);
-    EXPECT_EQ(takeLog(), "a-");
-}
-
 TEST_F(WidgetTest, ListenerMayReplaceItselfAndEndItsWidget) {
     auto* button = add<Button>("a", {200, 200});
     button->addTouchEventListener([this](Widget* sender, TouchEventType) {
