@@ -69,6 +69,24 @@ TEST_F(IconsTest, CountsLevelsAndStarsKeepToTheirRanges) {
     EXPECT_FALSE(sees("ICON_CHIP"));
 }
 
+TEST_F(IconsTest, NumbersStayLegibleOnSmallIcons) {
+    constexpr float kLeast = 0.8f;
+    for (float scale : {1.0f, 0.7f, 0.55f}) {
+        SCOPED_TRACE(scale);
+        scene->removeAllChildren();
+        UIToolHeader* counted = createItemIcon({kPill, 20});
+        auto* needed = UIToolHeader::create(kPill);
+        for (UIToolHeader* icon : {counted, needed})
+            icon->setScale(scale);
+        put(counted, {300, 300});
+        put(needed, {500, 300})->setCurNumAndNeedNum(3, 20);
+        EXPECT_GE(sight::find("ICON_COUNT_BACK")->getScale() * scale, kLeast);
+        EXPECT_GE(sight::find("ICON_NEEDED")->getScale() * scale, kLeast);
+        counted->setNumEx(1234567);
+        EXPECT_LE(counted->find("ICON_COUNT_BACK")->getBoundingBox().width, counted->getContentSize().width);
+    }
+}
+
 TEST_F(IconsTest, TooltipStaysOnScreenAndLastsAsLongAsTheFingerAndTheIcon) {
     const Vec2 corner{1250, 690};
     auto* icon = put(static_cast<UIToolHeader*>(createItemIcon({kSword, 1})->clone()), corner);
@@ -228,6 +246,7 @@ TEST_F(CardTest, PrizesShowWhatTheTablesKnow) {
         EXPECT_EQ(sees("img_back"), c.back);
         EXPECT_EQ(sees("img_chip"), c.chip);
         EXPECT_EQ(countNumbered("star_"), c.stars);
+        if (c.back) EXPECT_LE(sight::find("img_card")->getScale(), 1) << "enlarged, and so not sharp";
         EXPECT_EQ(textOf("count"), c.count < 2 ? "(none)" : "数量：" + std::to_string(c.count));
     }
     put(UICardHead::create(kUnknown, true, false), {600, 100});

@@ -350,8 +350,28 @@ void UIToolHeader::setNumEx(int count, Rgb color) {
     Size size{std::max(text->getContentSize().width + kBlank, kLeastWidth), back->getContentSize().height};
     back->setNineSlice(true);
     back->setContentSize(size);
-    back->setPosition(getContentSize().width - size.width / 2, size.height / 2);
     text->setPosition(size.middle());
+    keepNumbersLegible();
+}
+
+void UIToolHeader::keepNumbersLegible() {
+    constexpr float kLeastScale = 0.85f;
+    auto growthOf = [this](const Node* text) {
+        const float toFit = getContentSize().width / std::max(1.0f, text->getContentSize().width + 5);
+        return std::max(1.0f, std::min(kLeastScale / std::max(0.5f, getScale()), toFit));
+    };
+    Picture* back = findMark(kCountBack);
+    if (const Node* count = back ? back->getChildByName(kCount) : nullptr) {
+        const float growth = growthOf(count);
+        const Size size = back->getContentSize() * growth;
+        back->setScale(growth);
+        back->setPosition(getContentSize().width - size.width / 2, size.height / 2);
+    } else if (Text* needed = findMark<Text>(kNeeded); needed && back) {
+        const float growth = growthOf(needed), width = back->getContentSize().width;
+        needed->setScale(growth);
+        back->setScale(width > 0 ? std::max(1.0f, (needed->getContentSize().width + 5) / width) * growth : 1,
+                       growth);
+    }
 }
 
 void UIToolHeader::setCurNumAndNeedNum(int current, int needed) {
@@ -363,9 +383,7 @@ void UIToolHeader::setCurNumAndNeedNum(int current, int needed) {
     Text* text = needText(this, kNeeded, 20, kQualityWhite, kZMark);
     text->setString(std::to_string(current) + "/" + std::to_string(needed));
     placeLowerRight(text);
-    Picture* back = findMark(kCountBack);
-    float textWidth = text->getContentSize().width, backWidth = back->getContentSize().width;
-    if (backWidth > 0 && textWidth > backWidth) back->setScaleX((textWidth + 5) / backWidth);
+    keepNumbersLegible();
 }
 
 void UIToolHeader::setCurNumAndNeedNumColor(Rgb color) {
@@ -403,6 +421,7 @@ void UIToolHeader::setLvlWithoutBg(int level) {
     showMark(kLevelBack, false);
     Text* text = needText(this, kBareLevel, 25, kLevelColor, kZMark);
     text->setFontName("fonts/PHATGUY.ttf");
+    text->setAnchorPoint({0, 0.8f});  // within the frame
     text->setPosition(10, getContentSize().height - 10);
     text->setString(std::to_string(level));
     setTextAddStroke(text, {23, 0, 0}, 3);

@@ -112,6 +112,7 @@ public:
     /// Equipment is called by the part that the tool id names.
     std::string getItemTypeStr(int itemType) const;
 
+    void onEnter() override { keepNumbersLegible(); }
     void onExit() override;
 
 protected:
@@ -137,6 +138,9 @@ private:
     void removeMark(const std::string& name);
     void placeTopRight(engine::Node* mark, float beyond = 10);
     void showFrame(bool selected);
+
+    /// The numbers of a small icon are larger on it.
+    void keepNumbersLegible();
 
     engine::Node* createTips() const;
     void removeTips();

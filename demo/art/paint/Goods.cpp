@@ -57,14 +57,14 @@ void book(Smith& s, const Order& order) {
     for (float y : {16.f, 35.f, 58.f, 77.f})
         s.ink(slab(73, y, 10, 1.6f), rgb(0xf8ecc8));
     s.ink(slab(68, 46, 1.4f, 78), rgb(0xf8ecc8));
-    s.cast(slab(33, 36, 21, 49), kPaper);
-    s.ink(outline(slab(33, 36, 17, 45), 0.9f), rgb(0xb03020));
+    s.cast(slab(36, 50, 21, 49), kPaper);  // leaves a corner for the icon's level
+    s.ink(outline(slab(36, 50, 17, 45), 0.9f), rgb(0xb03020));
     const std::string seal = order.get("seal", "兵法");
     if (seal.size() > 3) {
-        s.carve(seal.substr(0, 3), {33, 26}, 17, rgb(0x2a0d08), rgb(0xf2dfb4));
-        s.carve(seal.substr(3, 3), {33, 46}, 17, rgb(0x2a0d08), rgb(0xf2dfb4));
+        s.carve(seal.substr(0, 3), {36, 40}, 17, rgb(0x2a0d08), rgb(0xf2dfb4));
+        s.carve(seal.substr(3, 3), {36, 60}, 17, rgb(0x2a0d08), rgb(0xf2dfb4));
     } else {
-        s.carve(seal, {33, 36}, 20, rgb(0x2a0d08), rgb(0xf2dfb4));
+        s.carve(seal, {36, 50}, 20, rgb(0x2a0d08), rgb(0xf2dfb4));
     }
 }
 
