@@ -1,56 +1,52 @@
 // Nothing of one player reaches the next on the same device.
-#include "affection/LoveModel.h"
-#include "battle/rules/FightModel.h"
-#include "campaign/BarrierModel.h"
-#include "campaign/ChapterModel.h"
-#include "campaign/boss/BossModel.h"
-#include "campaign/dungeon/ActivityModel.h"
+#include <cxxabi.h>
+#include <dlfcn.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+
 #include "core/MainModel.h"
 #include "engine/scene/Director.h"
 #include "engine/system/Settings.h"
-#include "events/carnival/NewAreaActivityModel.h"
-#include "events/timed/MarvellousActiveModel.h"
-#include "events/welfare/OperateActModel.h"
 #include "hero/HeroModel.h"
-#include "hero/fate/FateModel.h"
-#include "item/artifact/ArtifactModel.h"
 #include "item/backpack/ToolModel.h"
-#include "item/refinery/RefineryModel.h"
-#include "item/smithy/SmithyModel.h"
-#include "lineup/camp/StarsCampModel.h"
 #include "lineup/formation/FormationModel.h"
-#include "lineup/starsign/StarsSuModel.h"
-#include "lineup/tactics/ModelTactics.h"
-#include "lineup/talent/TalentModel.h"
-#include "maincity/levelup/LevelUpModel.h"
 #include "maincity/mail/MailModel.h"
-#include "maincity/profile/PlayerInfoModel.h"
 #include "maincity/ranking/RankTopModel.h"
 #include "maincity/sign/LayerSignModel.h"
 #include "maincity/tasks/MainTaskModel.h"
-#include "modes/arena/PvpModel.h"
-#include "modes/maze/MazeModel.h"
-#include "modes/plunder/RobModel.h"
-#include "modes/tower/TowerModel.h"
-#include "shop/draw/TakeCardModel.h"
-#include "shop/exchange/ShopexcModel.h"
-#include "shop/limited/LimitTimeHeroModel.h"
 #include "shop/market/SHOP_TYPE.h"
 #include "shop/market/ShopModel.h"
-#include "shop/vip/FirstRechargeModel.h"
-#include "shop/vip/VipModel.h"
 #include "social/friends/FriendModel.h"
-#include "social/guild/MyGroupModel.h"
-#include "social/guild/list/JoinGroupModel.h"
 #include "support/InCity.h"
 #include "ui/Screens.h"
-#include "ui/popups/CommonBuyModel.h"
 
 namespace {
 
-template <class... Models>
-void expectGone() {
-    ([] { EXPECT_FALSE(Models::exists()) << typeid(Models).name(); }(), ...);
+/// What the login has made anew, and what knows no player.
+const std::set<std::string> kOfNoPlayer = {
+    "Singleton<LoginModel>::mInstance", "Singleton<SDKComponent>::mInstance",
+    "Singleton<SoundUtils>::mInstance", "Singleton<UpgradeController>::mInstance"};
+
+/// The classes whose one object lives now. The game's library names them all, so that none can be forgotten here.
+std::set<std::string> findLivingSingletons() {
+    Dl_info library;
+    if (!dladdr(dlsym(RTLD_DEFAULT, "lorvel_main"), &library)) return {"no library"};
+    const std::string command =
+        std::string("llvm-nm-16 -D --defined-only --format=just-symbols ") + library.dli_fname;
+    const std::unique_ptr<FILE, int (*)(FILE*)> symbols(popen(command.c_str(), "r"), pclose);
+    std::set<std::string> living;
+    char line[4096];
+    while (std::fgets(line, sizeof line, symbols.get())) {
+        std::string symbol(line, std::strcspn(line, "\n"));
+        if (!symbol.starts_with("_ZN") || !symbol.ends_with("9mInstanceE")) continue;
+        if (!*static_cast<void**>(dlsym(RTLD_DEFAULT, symbol.c_str()))) continue;
+        const std::unique_ptr<char, void (*)(void*)> name(
+            abi::__cxa_demangle(symbol.c_str(), nullptr, nullptr, nullptr), std::free);
+        living.insert(name.get());
+    }
+    return living;
 }
 
 class LogoutTest : public InCity {
@@ -70,13 +66,7 @@ protected:
         skipTime(2 * 24 * 3600);
         EXPECT_EQ(server().receivedCommands().size(), sent) << "no timer of his is left to ask for something";
         // Nor has a screen, on its way out, brought a model back to life.
-        expectGone<ActivityModel, ArtifactModel, BarrierModel, BossModel, ChapterModel, CommonBuyModel,
-                   FateModel, FightModel, FirstRechargeModel, FriendModel, HeroModel, JoinGroupModel,
-                   LayerSignModel, LevelUpModel, LimitTimeHeroModel, LoveModel, MailModel, MainTaskModel,
-                   MarvellousActiveModel, MazeModel, ModelTactics, MyGroupModel, NewAreaActivityModel,
-                   OperateActModel, PlayerInfoModel, PvpModel, RankTopModel, RefineryModel, RobModel,
-                   ShopModel, ShopexcModel, SmithyModel, StarsCampModel, StarsSuModel, TakeCardModel,
-                   TalentModel, ToolModel, TowerModel, VipModel>();
+        EXPECT_EQ(findLivingSingletons(), kOfNoPlayer);
 
         server().control("role?kind=fresh&user=10002");
         tap("Button_guanbi");
