@@ -3,6 +3,7 @@
 #include <json/reader.h>
 #include <json/writer.h>
 
+#include <charconv>
 #include <cmath>
 #include <cstring>
 #include <limits>
@@ -30,6 +31,28 @@ const Json::StreamWriterBuilder& writerBuilder() {
         return b;
     }();
     return builder;
+}
+
+/// What an escape such as \ud83d at that place stands for; 0 without one.
+int escapedUnit(std::string_view text, size_t at) {
+    int unit = 0;
+    if (text.substr(at, 2) != "\\u" || text.size() < at + 6) return 0;
+    const char* end = text.data() + at + 6;
+    return std::from_chars(text.data() + at + 2, end, unit, 16).ptr == end ? unit : 0;
+}
+
+/// A name that was cut within an emoji ends with half of it, for which the library refuses the whole text.
+std::string replaceHalfEmoji(std::string text) {
+    for (size_t at = text.find('\\'); at != text.npos; at = text.find('\\', at)) {
+        const int half = escapedUnit(text, at) >> 10;
+        if (half == 0xD800 >> 10 && escapedUnit(text, at + 6) >> 10 == 0xDC00 >> 10) {
+            at += 12;
+            continue;
+        }
+        if (half == 0xD800 >> 10 || half == 0xDC00 >> 10) text.replace(at + 2, 4, "fffd");
+        at += 2;
+    }
+    return text;
 }
 
 template <class T>
@@ -60,6 +83,9 @@ T toInteger(const Json::Value& value) {
 }  // namespace
 
 bool parse(std::string_view text, Json::Value& root) {
+    std::string mended;
+    if (text.find("\\ud") != text.npos || text.find("\\uD") != text.npos)
+        text = mended = replaceHalfEmoji(std::string(text));
     root = Json::Value();
     try {
         Json::Value parsed;

@@ -57,6 +57,19 @@ TEST(JsonRead, refusesWhatIsNoObject) {
     }
 }
 
+TEST(JsonRead, readsHalfAnEmojiAsAReplacementCharacter) {
+    const std::pair<const char*, const char*> cases[] = {
+        {R"(a\ud83d)", "a\uFFFD"},
+        {R"(\uD83Db\uDE00)", "\uFFFDb\uFFFD"},
+        {R"(\ud83d\u4e00\ud83d\ud83d\ude00)", "\uFFFD一\uFFFD😀"},
+        {R"(\\ud83d)", R"(\ud83d)"},
+    };
+    for (auto& [escaped, text] : cases)
+        EXPECT_EQ(json::getString(parsed(std::string(R"({"name":")") + escaped + "\"}"), "name"), text);
+    Json::Value root;
+    EXPECT_FALSE(json::parse(R"({"name":"\ud8)", root));
+}
+
 TEST(JsonRead, writesCompactTextWithChineseAsItIs) {
     Json::Value root;
     root["name"] = "张飞";
