@@ -72,8 +72,9 @@ protected:
             std::lock_guard lock(mutex);
             requests.push_back(request);
         }
-        if (failures-- > 0)
-            peer.answerHttp("", "503 Service Unavailable");
+        if (const int left = failures--; left > 0)
+            left % 2 ? peer.answerHttp("", "503 Service Unavailable")
+                     : peer.answerHttp("<html>登录本店的无线网络</html>");
         else
             peer.answerHttp(R"({"result":1})");
     }};

@@ -57,15 +57,17 @@ void HttpCommunicator::post(int command, const engine::HttpRequest& request) {
 
 void HttpCommunicator::onHttpResponse(int command, const engine::HttpRequest& request,
                                       const engine::HttpResponse& response) {
+    // A public network may answer with the page of its own login.
+    const bool answered = response.succeeded && read(response.body.c_str());
     auto count = mSendCounts.find(command);
-    if (!response.succeeded && count != mSendCounts.end() && count->second < kMostSends) {
+    if (!answered && count != mSendCounts.end() && count->second < kMostSends) {
         ++count->second;
         post(command, request);
         return;
     }
     if (count != mSendCounts.end()) mSendCounts.erase(count);
     surroundings::hideWaiting();
-    if (response.succeeded)
+    if (answered)
         recvMessage(command, response.body.c_str());
     else
         constructErrorMessage(kFailed, "net http error");
