@@ -15,6 +15,7 @@
 
 namespace {
 
+constexpr int kLogin = 11000;
 constexpr int kHeroList = 10005;
 
 Json::Value heroList(int count) {
@@ -57,15 +58,14 @@ struct LastListener : ICommListener {
 
 void BM_HeroListFromSocketToListeners(benchmark::State& state) {
     const std::string reply = frameOf(kHeroList, json::write(heroList(200)));
-    const std::string request = frameOf(kHeroList, "");
     LoopbackServer server([&](LoopbackServer::Peer& peer) {
-        // Whatever is asked, the answer is the hero list.
-        while (true) {
+        // After the role login, whatever is asked, the answer is the hero list.
+        for (std::string answer = frameOf(kLogin, R"({"result":1})");; answer = reply) {
             std::string head = peer.read(Message::kHeaderSize);
             if (head.size() < Message::kHeaderSize) return;
             peer.read(TEACrypt::charToUint32(&head[Message::kLengthOffset]) + Message::kLengthBase -
                       head.size());
-            peer.write(reply);
+            peer.write(answer);
         }
     });
     tagServerParam& chosen = LoginModel::getInstance()->getServerParam();

@@ -29,6 +29,8 @@ constexpr const char* kFight = R"({"result":1,"data":{"lessCount":4,"fightInfo":
 class FightControllerTest : public testing::Test, public Observer, public ISettlementUI {
 protected:
     FightControllerTest() {
+        LoginModel::getInstance()->setChannelUserId("7");
+        LoginModel::getInstance()->setToken("token-7");
         tagServerParam& chosen = LoginModel::getInstance()->getServerParam();
         chosen.ip = "127.0.0.1";
         chosen.port = std::to_string(server.gamePort());

@@ -38,6 +38,8 @@ protected:
 
 TEST_F(FightPossessionsTest, TheLineupGoesIntoTheFight) {
     DemoServer server;
+    LoginModel::getInstance()->setChannelUserId("7");
+    LoginModel::getInstance()->setToken("token-7");
     tagServerParam& chosen = LoginModel::getInstance()->getServerParam();
     chosen.ip = "127.0.0.1";
     chosen.port = std::to_string(server.gamePort());

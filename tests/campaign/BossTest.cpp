@@ -53,6 +53,16 @@ TEST_F(BossTest, TakesSeveralAttacksOfASeasonedRole) {
     EXPECT_GT(event["bosses"][0]["hp"].asInt(), dealt);
 }
 
+TEST_F(BossTest, ALostReplyIsAskedForWhileTheEventGoesOn) {
+    start();
+    Screens::enterBoss();
+    control("silence?command=17004");
+    tap("Btn_Inspire");
+    tap("Btn_OK");
+    pass(20);
+    EXPECT_TRUE(sees("消息超时"));
+}
+
 TEST_F(BossTest, BearsListsAndCountsOfAnyLength) {
     start();
     Screens::enterBoss();

@@ -18,6 +18,7 @@
 #include "support/EmptyGame.h"
 #include "support/LoopbackServer.h"
 #include "support/waitFor.h"
+#include "ui/boxes/CustomPop.h"
 #include "ui/boxes/LayerWaiting.h"
 
 namespace {
@@ -94,6 +95,13 @@ protected:
 
     std::string box() { return player.textOf("Lab_Text"); }
 
+    /// How many boxes stand there.
+    long boxes() {
+        return std::ranges::count_if(director.getRunningScene()->getChildren(), [](auto& child) {
+            return dynamic_cast<CustomPop*>(child.get()) && child->isVisible();
+        });
+    }
+
     bool isWaiting() {
         for (auto& child : director.getRunningScene()->getChildren())
             if (dynamic_cast<LayerWaiting*>(child.get())) return true;
@@ -141,10 +149,46 @@ TEST_F(SocketCommunicatorTest, RepliesArriveOneAFrameHoweverTheyWereSent) {
     EXPECT_TRUE(hears({kItems}));
 }
 
-TEST_F(SocketCommunicatorTest, WhatIsAskedWhileConnectingGoesAheadOfTheLogin) {
+TEST_F(SocketCommunicatorTest, WhatIsAskedBeforeTheLoginGoesOnceAndInOrderAfterIt) {
     connection.startSocket();
     connection.sendMessage(kItems, "");
-    EXPECT_TRUE(serverGets({kItems, kLogin}));
+    EXPECT_TRUE(serverGets({kLogin, kItems}));
+    connection.clear();
+    heard.clear();
+
+    enter();
+    server.control("drop");
+    ASSERT_TRUE(framesUntil([&] { return !connection.isOpen(); }));
+    // A screen with several lists asks for them with one command.
+    for (int command : {kItems, kHeroes, kItems, kItems})
+        connection.sendMessage(command, "");
+    EXPECT_TRUE(connection.isWaitingFor(kItems));
+    EXPECT_TRUE(serverGets({kLoginAgain, kItems, kHeroes, kItems, kItems}));
+    EXPECT_TRUE(hears({kLoginAgain, kItems, kHeroes, kItems, kItems}));
+    EXPECT_FALSE(isWaiting());
+}
+
+TEST_F(SocketCommunicatorTest, WhoIsLoggedInElsewhereSendsNothing) {
+    enter();
+    server.control("push?command=905", R"({"result":0,"msg":"不成"})");
+    ASSERT_TRUE(framesUntil([&] { return boxes() == 1; }));
+    EXPECT_FALSE(connection.isLockedOut()) << "only a success tells so";
+    EXPECT_TRUE(player.tap("Btn_OK"));
+    server.control("silence?command=12001");
+    connection.sendMessage(kItems, "");
+    EXPECT_TRUE(serverGets({kItems}));
+
+    server.control("push?command=905", R"({"result":1})");
+    server.control("drop");
+    ASSERT_TRUE(framesUntil([&] { return connection.isLockedOut(); }));
+    const size_t before = server.receivedCommands().size();
+    for (int polls = 0; polls < 12; ++polls) {
+        connection.sendMessage(kHeroes, "");
+        pass(5);
+    }
+    EXPECT_FALSE(isWaiting());
+    EXPECT_EQ(boxes(), 1) << "nobody asks whether to try again";
+    EXPECT_EQ(server.receivedCommands().size(), before) << "not even a heartbeat";
 }
 
 TEST_F(SocketCommunicatorTest, ARefusedPortEndsInTheGiveUpBox) {
@@ -160,8 +204,12 @@ TEST_F(SocketCommunicatorTest, ARefusedPortEndsInTheGiveUpBox) {
     for (int tries : {4, 7}) {
         EXPECT_TRUE(framesUntil([&] { return !box().empty(); }));
         EXPECT_EQ(box(), kNoNetwork);
+        for (int polls = 0; polls < 12; ++polls) {
+            connection.sendMessage(kHeroes, "");
+            pass(5);
+        }
         EXPECT_FALSE(isWaiting());
-        pass(60);
+        EXPECT_EQ(boxes(), 1);
         {
             std::lock_guard lock(mutex);
             EXPECT_EQ(failures, tries);

@@ -1,7 +1,6 @@
 // The demo's tutorial, played on screens of all shapes, and broken off on the way.
 #include <set>
 
-#include "core/net/SocketCommunicator.h"
 #include "guide/GuideController.h"
 #include "player/Pupil.h"
 #include "player/Sight.h"
@@ -116,19 +115,17 @@ TEST_F(TutorialTest, GoesOnAfterAReportThatIsGivenUp) {
     expect("Lab_Hero_Count");
 }
 
-TEST_F(TutorialTest, AKickIsToldOverADialogueAndItsRefusalsOnce) {
+TEST_F(TutorialTest, RefusalsAreToldOnceOverADialogueAndAKickToo) {
     startInTheCity();
     pupil.awaitStep();
+    for (int command : {kHeroList, kItemList})
+        control("push?command=" + std::to_string(command), R"({"result":0,"msg":"服务器繁忙"})");
+    EXPECT_EQ(sight::findAll("服务器繁忙").size(), 1u);
+    tap("Btn_OK@服务器繁忙");
+
     setReplyPatience(0.3f);
     control("fault?way=kicked&command=" + std::to_string(kReport));
     GuideController::sendGuideProcess(1, 1);
-    for (int command : {kReport, kHeroList, kItemList}) {
-        hearServer();
-        SocketCommunicator::getInstance()->sendMessage(command, "{}");
-    }
-    pass(0.1f);
-    EXPECT_EQ(sight::findAll("请先登录").size(), 1u);
-    tap("Btn_OK@请先登录");
     tap("Btn_OK@其他终端登录");
     expect("Btn_Enter");
 }

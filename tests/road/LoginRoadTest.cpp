@@ -70,6 +70,28 @@ TEST_F(LoginRoadTest, ALostConnectionLogsTheRoleInAgain) {
     EXPECT_EQ(received(11000), 1);
 }
 
+TEST_F(LoginRoadTest, WithHisServerDownThePlayerCanChooseAnother) {
+    createRole();
+    player.pass(1);
+    server.control("refuse");
+    dropConnection();
+    LoginController::getInstance()->sendGetToolsMsg();
+    ASSERT_TRUE(player.waitForWords("网络连接失败，请重试")) << player.describe();
+    // The box outlives its scene.
+    engine::Director::getInstance().pushScene(engine::Scene::create());
+    player.pass(0.5f);
+    ASSERT_TRUE(player.tap("Btn_Cancel")) << player.describe();
+    goToServers();
+    ASSERT_TRUE(player.tap("Btn_Enter"));
+    ASSERT_TRUE(player.waitForWords("网络连接失败，请重试")) << player.describe();
+    player.pass(0.3f);
+    ASSERT_TRUE(player.tap("Btn_Cancel"));
+    player.pass(0.3f);
+    server.control("accept");
+    ASSERT_TRUE(player.tap("Btn_Enter")) << "he is there already: " << player.describe();
+    EXPECT_TRUE(player.waitUntil(isInCity)) << player.describe();
+}
+
 TEST_F(LoginRoadTest, ThePlayerCanLogOut) {
     createRole();
     LoginController::getInstance()->sendLogoutMsg();

@@ -111,9 +111,7 @@ TEST_F(RoleCreationTest, ALostConnectionDoesNotEndIt) {
     goToCreation();
     dropConnection();
     ASSERT_TRUE(player.tap("Btn_go"));
-    ASSERT_TRUE(player.waitForWords("消息超时，是否重试？")) << player.describe();
-    ASSERT_TRUE(player.tap("Btn_OK"));
-    EXPECT_TRUE(player.waitUntil(isInCity)) << player.describe();
+    EXPECT_TRUE(player.waitUntil(isInCity, 15)) << player.describe();
 }
 
 TEST_F(RoleCreationTest, AfterTheFilmComesTheCreation) {

@@ -11,6 +11,7 @@
 #include "campaign/boss/BossRankPanel.h"
 #include "campaign/boss/BossRewardPanel.h"
 #include "core/MainModel.h"
+#include "core/net/SocketCommunicator.h"
 #include "core/tables/DataManager.h"
 #include "engine/scene/Actions.h"
 #include "hero/HeroModel.h"
@@ -129,7 +130,13 @@ void BossLayer::updateMainView() {
     if (state.openFlag != 0) {
         updateActivityView();
         if (!isScheduled(kPollTimer))
-            schedule(kPollTimer, [this](float) { mController.sendGetBossMainMsg(); }, {.interval = 5});
+            schedule(kPollTimer,
+                     [this](float) {
+                         // Each request begins the player's patience with the others anew.
+                         if (!SocketCommunicator::getInstance()->isWaiting())
+                             mController.sendGetBossMainMsg();
+                     },
+                     {.interval = 5});
     } else {
         updateUnactivatedView();
         unschedule(kPollTimer);

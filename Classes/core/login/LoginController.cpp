@@ -199,6 +199,7 @@ void LoginController::processServerZoneList(const Json::Value& data) {
 
 void LoginController::processLoginRoleData(const Json::Value& root, bool created) {
     const std::optional<double> asked = std::exchange(mCreationAsked, {});
+    if (created && mRoleLoggedIn) return;  // the answer to a try that was sent again
     if (throwException(root)) {
         // A try whose answer was lost may have made the role, and the screen has no other way out.
         if (created && asked && engine::Clock::seconds() - *asked > kAnswerLost) loginRole();
@@ -286,14 +287,15 @@ void LoginController::processPayResult(const Json::Value& data) {
 }
 
 void LoginController::processLoginElsewhere(const Json::Value&) {
-    showLoginElsewhere();
+    endSession("检测到您的帐号通过其他终端登录，请返回重新登录。");
 }
 
-void LoginController::showLoginElsewhere() {
-    static constexpr char kWatch[] = "LoginController::showLoginElsewhere";
+void LoginController::endSession(const std::string& reason) {
+    static constexpr char kWatch[] = "LoginController::endSession";
+    SocketCommunicator::getInstance()->lockOut();
     auto& scheduler = engine::Director::getInstance().getScheduler();
     const engine::Weak box = CustomPop::create(
-        "检测到您的帐号通过其他终端登录，请返回重新登录。",
+        reason,
         [this, &scheduler](CustomPop*, CustomRetType) {
             scheduler.unschedule(this, kWatch);
             SceneLogout::enter();
@@ -301,11 +303,11 @@ void LoginController::showLoginElsewhere() {
         CUSTOM_POP_OK);
     if (!box) return;
     // The box goes with its scene, which may be about to give way to another.
-    scheduler.schedule(this, kWatch, [this, box](float) {
+    scheduler.schedule(this, kWatch, [this, box, reason](float) {
         if (box && box->isOnStage()) return;
         if (box) box->removeFromParent();
         engine::Director::getInstance().getScheduler().unschedule(this, kWatch);
-        if (mRoleLoggedIn) showLoginElsewhere();
+        if (SocketCommunicator::getInstance()->isLockedOut()) endSession(reason);
     });
 }
 
@@ -314,11 +316,7 @@ void LoginController::processLogoutRet(const Json::Value&) {
 }
 
 void LoginController::processReconnectRet(const Json::Value& root) {
-    if (json::getBool(root, "result")) return;
-    // The connection shows the waiting layer after its listeners: it can only be hidden on the next frame.
-    engine::Director::getInstance().getScheduler().scheduleOnce(this, "LoginController::processReconnectRet",
-                                                                [](float) { LayerWaiting::hideWaiting(); });
-    CustomPop::show("登录失效，点击确定返回登录", [](CustomPop*, CustomRetType) { SceneLogout::enter(); });
+    if (!json::getBool(root, "result")) endSession("登录失效，点击确定返回登录");
 }
 
 // --- the end

@@ -69,7 +69,8 @@ private:
     void processToolsData(const Json::Value& data);
     void processPayResult(const Json::Value& data);
     void processLoginElsewhere(const Json::Value& data);
-    void showLoginElsewhere();
+    /// Nothing goes on until the player has read this, and is back at the login.
+    void endSession(const std::string& reason);
     void processLogoutRet(const Json::Value& data);
     void processReconnectRet(const Json::Value& root);
     void processAccountData(int command, const Json::Value& root);

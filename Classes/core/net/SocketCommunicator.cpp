@@ -1,5 +1,6 @@
 #include "core/net/SocketCommunicator.h"
 
+#include <algorithm>
 #include <cstring>
 
 #include "core/GameSettings.h"
@@ -22,12 +23,19 @@ constexpr int kMostMissedHeartbeats = 3;
 constexpr float kReplyTimeOut = 18;
 constexpr int kMostAttempts = 3;
 
+constexpr char kNoNetwork[] = "网络连接失败，请重试";
+constexpr char kLate[] = "消息超时，是否重试？";
+
 constexpr char kUpdateTimer[] = "SocketCommunicator::update";
 constexpr char kHeartbeatTimer[] = "SocketCommunicator::heartbeat";
 constexpr char kTimeOutTimer[] = "SocketCommunicator::msgTimeOut";
 
 engine::Scheduler& scheduler() {
     return engine::Director::getInstance().getScheduler();
+}
+
+bool isLogin(int command) {
+    return command == kLogin || command == kLoginAgain;
 }
 
 }  // namespace
@@ -63,7 +71,7 @@ void SocketCommunicator::startSocket() {
 void SocketCommunicator::stopSocket() {
     // The old connection's silence mustn't end the next one.
     closeHeartbeat();
-    mConnected = false;
+    mConnected = mLoggedIn = false;
     mClient.reset();
 }
 
@@ -72,13 +80,22 @@ void SocketCommunicator::clear() {
     closeMsgTimeOut();
     stopSocket();
     mMsgCache.clear();
+    mHeld.clear();
+    mQuestion = nullptr;
     mReconnects = true;
+    mLockedOut = false;
     mAttempts = 0;
     mMissedHeartbeats = 0;
 }
 
+void SocketCommunicator::lockOut() {
+    clear();
+    mLockedOut = true;
+    surroundings::hideWaiting();
+}
+
 void SocketCommunicator::reconnection() {
-    surroundings::showWaiting();
+    showWaiting();
     closeMsgTimeOut();
     mReconnects = true;
     if (++mAttempts <= kMostAttempts)
@@ -91,7 +108,7 @@ void SocketCommunicator::giveUp() {
     surroundings::hideWaiting();
     mAttempts = 0;
     mReconnects = false;
-    surroundings::tell("网络连接失败，请重试", [this] { reconnection(); });
+    ask(kNoNetwork);
 }
 
 // --- requests
@@ -101,6 +118,7 @@ void SocketCommunicator::sendMessage(int command, const Json::Value& body) {
 }
 
 void SocketCommunicator::sendMessage(int command, const char* json) {
+    if (mLockedOut) return;
     mCrypt.encrypt(json, static_cast<unsigned>(std::strlen(json)));
     auto frame = Message::createMessage(mCrypt.getBuffer(), mCrypt.getBufferSize(), command);
     mCrypt.clear();
@@ -109,28 +127,55 @@ void SocketCommunicator::sendMessage(int command, const char* json) {
         engine::logError("SocketCommunicator", "request %d is too large", command);
         return;
     }
-    if (command != kHeartbeat) addMsgCache(command, frame->clone());
+    if (command == kHeartbeat) {
+        if (mClient) mClient->pushSendMessage(std::move(frame));
+        return;
+    }
+    const bool lost = !mClient || mClient->getConnectState() == SocketClient::kClosed;
+    if (lost || (!mLoggedIn && !isLogin(command))) {
+        hold(command, std::move(frame));
+        if (!lost || mQuestion == kNoNetwork) return;  // it is on its way, or the player's to seek
+        if (mClient && mClient->hasReceivedMessage())
+            mReconnects = true;  // as soon as the server's last words are read
+        else
+            reconnection();
+        return;
+    }
+    addMsgCache(command, frame->clone());
+    mClient->pushSendMessage(std::move(frame));
+    startMsgTimeOut();
+}
 
-    int state = mClient ? mClient->getConnectState() : SocketClient::kClosed;
-    if (mClient) mClient->pushSendMessage(std::move(frame));
-    if (command == kHeartbeat) return;
-    if (state == SocketClient::kConnected) startMsgTimeOut();
-    if (state != SocketClient::kClosed) return;
-    if (mClient && mClient->hasReceivedMessage())
-        mReconnects = true;  // as soon as the server's last words are read
-    else
-        reconnection();
+bool SocketCommunicator::isWaitingFor(int command) const {
+    return mMsgCache.contains(command) ||
+           std::ranges::any_of(mHeld, [=](auto& request) { return request.first == command; });
+}
+
+void SocketCommunicator::hold(int command, engine::Own<Message> frame) {
+    if (isLogin(command)) return;  // every connection begins with one
+    mMsgCache.erase(command);
+    mHeld.emplace_back(command, std::move(frame));
+    showWaiting();
+}
+
+void SocketCommunicator::sendHeld() {
+    for (auto& [command, frame] : std::exchange(mHeld, {})) {
+        addMsgCache(command, frame->clone());
+        mClient->pushSendMessage(std::move(frame));
+        startMsgTimeOut();
+    }
 }
 
 void SocketCommunicator::addMsgCache(int command, engine::Own<Message> frame) {
     mMsgCache[command] = std::move(frame);
-    surroundings::showWaiting();
+    showWaiting();
 }
 
 void SocketCommunicator::removeMsgCache(int command) {
     // A push that comes while nothing is pending frees the screen too.
-    if (!mMsgCache.empty() && (!mMsgCache.erase(command) || !mMsgCache.empty())) return;
+    if (isWaiting() && (!mMsgCache.erase(command) || isWaiting())) return;
     closeMsgTimeOut();
+    if (mQuestion == kLate) mQuestion = nullptr;
     surroundings::hideWaiting();
 }
 
@@ -138,19 +183,28 @@ void SocketCommunicator::sendMsgCache() {
     if (!mClient || mMsgCache.empty()) return;
     for (auto& [command, frame] : mMsgCache)
         mClient->pushSendMessage(frame->clone());
-    surroundings::showWaiting();
+    showWaiting();
     startMsgTimeOut();
 }
 
-void SocketCommunicator::dropMsgCache() {
+void SocketCommunicator::dropRequests() {
     // The server ignores a connection that hasn't logged in, and only a new one sends the login again.
-    if (mMsgCache.contains(kLogin) || mMsgCache.contains(kLoginAgain)) stopSocket();
+    if (!mLoggedIn) stopSocket();
+    closeMsgTimeOut();
     mMsgCache.clear();
+    mHeld.clear();
+}
+
+void SocketCommunicator::showWaiting() {
+    // It would cover the box, and nothing would take it away.
+    if (mQuestion != kNoNetwork) surroundings::showWaiting();
 }
 
 // --- a frame of the game
 
 void SocketCommunicator::update(float) {
+    // The box goes with its scene, which may have given way to another.
+    if (mQuestion) ask(mQuestion);
     if (!mClient) return;
     if (auto frame = mClient->popReceivedMessage()) {
         mMissedHeartbeats = 0;
@@ -170,7 +224,19 @@ void SocketCommunicator::receive(const Message& frame) {
     mCrypt.clear();
     if (text.empty()) return;
     recvMessage(command, text.c_str());
-    if (command == kLoginAgain) sendMsgCache();
+    if (isLogin(command) && mClient && !mLoggedIn) onLoginAnswered(text);
+}
+
+void SocketCommunicator::onLoginAnswered(const std::string& reply) {
+    const auto root = read(reply.c_str());
+    mLoggedIn = root && json::getBool(*root, "result");
+    if (mLoggedIn) {
+        sendMsgCache();
+        sendHeld();
+    } else {
+        dropRequests();
+        surroundings::hideWaiting();
+    }
 }
 
 void SocketCommunicator::followState() {
@@ -218,15 +284,28 @@ void SocketCommunicator::closeMsgTimeOut() {
 }
 
 void SocketCommunicator::msgTimeOut(float) {
-    if (mMsgCache.empty()) return;
-    auto answer = [this](bool retry) {
-        if (!retry)
-            dropMsgCache();
-        else if (mConnected)
-            sendMsgCache();
-        else
-            reconnection();
-    };
-    surroundings::ask("消息超时，是否重试？", answer);
+    if (!isWaiting()) return;
+    ask(kLate);
     surroundings::hideWaiting();
+}
+
+// --- the player's word
+
+void SocketCommunicator::ask(const char* question) {
+    mQuestion = question;
+    surroundings::ask(question, [this](bool retry) { onAnswer(retry); });
+}
+
+void SocketCommunicator::onAnswer(bool retry) {
+    // A late reply or a login elsewhere may have settled it.
+    const char* question = std::exchange(mQuestion, nullptr);
+    if (!question) return;
+    if (retry) {
+        mLoggedIn ? sendMsgCache() : reconnection();
+    } else if (question == kLate) {
+        dropRequests();
+    } else {
+        clear();
+        surroundings::chooseServer();
+    }
 }

@@ -8,6 +8,9 @@
 
 #include <map>
 #include <memory>
+#include <string>
+#include <utility>
+#include <vector>
 
 #include "core/net/AbstractCommunicator.h"
 #include "core/net/Message.h"
@@ -26,13 +29,16 @@ public:
     /// Whether there is a connection, or one is being sought.
     bool isOpen() const { return mClient != nullptr; }
     /// Whether a request has no reply yet. None has when the player gave up on them.
-    bool isWaiting() const { return !mMsgCache.empty(); }
-    bool isWaitingFor(int command) const { return mMsgCache.contains(command); }
+    bool isWaiting() const { return !mMsgCache.empty() || !mHeld.empty(); }
+    bool isWaitingFor(int command) const;
     /// Back to the first day: no connection, nothing pending. The logout calls it.
     void clear();
+    /// The role may go on only after a new login: until `clear` nothing is sent and nothing reconnects.
+    void lockOut();
+    bool isLockedOut() const { return mLockedOut; }
 
-    /// Sends a request; one that is still waiting for its reply under the same command is replaced. Without a
-    /// connection it waits for the next one.
+    /// Sends a request; one that is still waiting for its reply under the same command is replaced. What is asked
+    /// before the role is logged in on the connection waits for that, and seeks a new one if need be.
     void sendMessage(int command, const char* json) override;
     void sendMessage(int command, const Json::Value& body);
 
@@ -52,21 +58,33 @@ private:
 
     void reconnection();
     void giveUp();
+    void onLoginAnswered(const std::string& reply);
 
     void startMsgTimeOut();
     void closeMsgTimeOut();
     void msgTimeOut(float);
 
+    void ask(const char* question);
+    void onAnswer(bool retry);
+
+    void hold(int command, engine::Own<Message> frame);
+    void sendHeld();
     void addMsgCache(int command, engine::Own<Message> frame);
     void removeMsgCache(int command);
     void sendMsgCache();
-    void dropMsgCache();
+    void dropRequests();
+    void showWaiting();
 
     std::unique_ptr<SocketClient> mClient;
     TEACrypt mCrypt;
-    std::map<int, engine::Own<Message>> mMsgCache;  // requests without a reply yet, by command
-    int mAttempts = 0;                              // to reconnect, since the last success or the last box
+    std::map<int, engine::Own<Message>> mMsgCache;  // sent, and without a reply yet, by command
+    /// Asked since the connection was lost, in order; several may share a command.
+    std::vector<std::pair<int, engine::Own<Message>>> mHeld;
+    const char* mQuestion = nullptr;  // what the player is asked, until he answers
+    int mAttempts = 0;                // to reconnect, since the last success or the last box
     int mMissedHeartbeats = 0;
     bool mConnected = false;  // seen connected, and the role login sent
+    bool mLoggedIn = false;   // and accepted
     bool mReconnects = true;  // a lost connection is sought again at once, not at the next request
+    bool mLockedOut = false;
 };

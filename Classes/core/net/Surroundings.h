@@ -17,9 +17,13 @@ void onConnected();
 
 void showWaiting();
 void hideWaiting();
+// Of boxes with the same text only one stands at a time.
 /// A message box with one button.
-void tell(const std::string& text, std::function<void()> onClosed = nullptr);
+void tell(const std::string& text);
 /// One with OK and cancel.
 void ask(const std::string& text, std::function<void(bool agreed)> onAnswer);
+
+/// Leads back to the server selection.
+void chooseServer();
 
 }  // namespace surroundings

@@ -3,6 +3,9 @@
 #include "core/TextNumbers.h"
 #include "core/login/LoginController.h"
 #include "core/login/LoginModel.h"
+#include "core/login/screens/SceneLogin.h"
+#include "core/login/screens/SceneLogout.h"
+#include "engine/scene/Director.h"
 #include "ui/boxes/CustomPop.h"
 #include "ui/boxes/LayerWaiting.h"
 
@@ -25,17 +28,20 @@ void hideWaiting() {
     LayerWaiting::hideWaiting();
 }
 
-void tell(const std::string& text, std::function<void()> onClosed) {
+void tell(const std::string& text) {
     // Several requests are often refused for one reason.
-    if (!onClosed && CustomPop::isSaying(text)) return;
-    CustomPop::show(text, [onClosed](CustomPop*, CustomRetType) {
-        if (onClosed) onClosed();
-    });
+    if (!CustomPop::isSaying(text)) CustomPop::show(text);
 }
 
 void ask(const std::string& text, std::function<void(bool)> onAnswer) {
+    if (CustomPop::isSaying(text)) return;
     auto answer = [onAnswer](CustomPop*, CustomRetType button) { onAnswer(button == CUSTOM_RET_OK); };
     CustomPop::show(text, answer, CUSTOM_POP_OK_CANCEL);
+}
+
+void chooseServer() {
+    const engine::Scene* scene = engine::Director::getInstance().getRunningScene();
+    if (!dynamic_cast<const SceneLogin*>(scene)) SceneLogout::enter();
 }
 
 }  // namespace surroundings
