@@ -18,6 +18,7 @@ extern "C" const char* __lsan_default_suppressions() {
            "leak:libEGL\n"
            "leak:_dri.so\n"
            "leak:libfontconfig\n"
+           "leak:libdbus\n"
            "leak:libjvm.so\n";
 }
 extern "C" const char* __lsan_default_options() {

@@ -1,4 +1,8 @@
 // A screen on which nothing changes must not ask for memory, frame after frame.
+
+// The thread sanitizer has an `operator new` that can't be replaced.
+#if !__has_feature(thread_sanitizer)
+
 #include <cstdlib>
 #include <new>
 
@@ -62,3 +66,5 @@ TEST_F(IdleTest, QuietScreenAllocatesNothing) {
 }
 
 }  // namespace
+
+#endif

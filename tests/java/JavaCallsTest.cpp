@@ -16,7 +16,7 @@ const char* getAddressSanitizerOptions() {
     return "handle_segv=0:detect_leaks=0";
 }
 
-#if defined(__SANITIZE_THREAD__)
+#if __has_feature(thread_sanitizer)
 constexpr bool kCanRunJava = false;
 #else
 constexpr bool kCanRunJava = true;

@@ -10,7 +10,7 @@
 
 namespace {
 
-#if defined(__SANITIZE_THREAD__)
+#if __has_feature(thread_sanitizer)
 constexpr bool kCanRunJava = false;
 #else
 constexpr bool kCanRunJava = true;
