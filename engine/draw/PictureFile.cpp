@@ -20,6 +20,31 @@ namespace {
 /// A header that tells of more isn't believed before the picture is decoded.
 constexpr int kLongestSide = 4096;
 
+/// Hands the opened picture over; false when it is damaged. The library tells of that by a jump out of whatever
+/// runs, so `use` holds nothing that wants destroying.
+template <class Use>
+bool withJpeg(const std::string& bytes, Use use) {
+    std::jmp_buf onFault;
+    jpeg_error_mgr faults;
+    jpeg_decompress_struct jpeg{};
+    jpeg.err = jpeg_std_error(&faults);
+    jpeg.client_data = &onFault;
+    faults.error_exit = [](j_common_ptr at) {
+        std::longjmp(*static_cast<std::jmp_buf*>(at->client_data), 1);
+    };
+    faults.output_message = [](j_common_ptr) {};
+    if (setjmp(onFault)) {
+        jpeg_destroy_decompress(&jpeg);
+        return false;
+    }
+    jpeg_create_decompress(&jpeg);
+    jpeg_mem_src(&jpeg, reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size());
+    jpeg_read_header(&jpeg, TRUE);
+    const bool isUsed = use(jpeg);
+    jpeg_destroy_decompress(&jpeg);
+    return isUsed;
+}
+
 }  // namespace
 
 std::shared_ptr<PictureFile> PictureFile::open(const std::string& path) {
@@ -53,33 +78,24 @@ std::span<const uint8_t> PictureFile::getPixels() {
 // --- the size
 
 bool PictureFile::readPngSize() {
-    if (!mBytes.starts_with("\x89PNG") || !mBytes.ends_with("IEND\xae\x42\x60\x82")) return false;
-    mWidth = static_cast<int>(numberAt(16, 4));
-    mHeight = static_cast<int>(numberAt(20, 4));
+    if (!mBytes.ends_with("IEND\xae\x42\x60\x82")) return false;
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    if (!png_image_begin_read_from_memory(&image, mBytes.data(), mBytes.size())) return false;
+    mWidth = static_cast<int>(image.width);
+    mHeight = static_cast<int>(image.height);
+    png_image_free(&image);
     return true;
 }
 
 bool PictureFile::readJpegSize() {
-    constexpr unsigned kBaselineFrame = 0xffc0, kProgressiveFrame = 0xffc2, kInksOfPrint = 4;
-    if (!mBytes.starts_with("\xff\xd8") || !mBytes.ends_with("\xff\xd9")) return false;
-    // Segments of a marker and a length, two bytes each.
-    for (size_t place = 2; numberAt(place, 1) == 0xff; place += 2 + numberAt(place + 2, 2)) {
-        const unsigned marker = numberAt(place, 2);
-        if (marker < kBaselineFrame || marker > kProgressiveFrame) continue;
-        mHeight = static_cast<int>(numberAt(place + 5, 2));
-        mWidth = static_cast<int>(numberAt(place + 7, 2));
-        return numberAt(place + 9, 1) != kInksOfPrint;
-    }
-    return false;
-}
-
-/// The highest byte first; 0 beyond the end.
-unsigned PictureFile::numberAt(size_t place, size_t length) const {
-    if (place + length > mBytes.size()) return 0;
-    unsigned number = 0;
-    for (size_t i = 0; i < length; ++i)
-        number = number << 8 | static_cast<uint8_t>(mBytes[place + i]);
-    return number;
+    constexpr int kInksOfPrint = 4;
+    return mBytes.starts_with("\xff\xd8") && mBytes.ends_with("\xff\xd9") &&
+           withJpeg(mBytes, [this](const jpeg_decompress_struct& jpeg) {
+               mWidth = static_cast<int>(jpeg.image_width);
+               mHeight = static_cast<int>(jpeg.image_height);
+               return jpeg.num_components != kInksOfPrint;
+           });
 }
 
 // --- the pixels
@@ -99,43 +115,25 @@ void PictureFile::makeRoom() {
 bool PictureFile::decodePng() {
     png_image image{};
     image.version = PNG_IMAGE_VERSION;
-    bool sound = png_image_begin_read_from_memory(&image, mBytes.data(), mBytes.size()) &&
-                 image.width == unsigned(mWidth) && image.height == unsigned(mHeight);
+    bool isRead = png_image_begin_read_from_memory(&image, mBytes.data(), mBytes.size());
     image.format = PNG_FORMAT_RGBA;
     image.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;
-    sound = sound && png_image_finish_read(&image, nullptr, mPixels.get(), 0, nullptr);
+    isRead = isRead && png_image_finish_read(&image, nullptr, mPixels.get(), 0, nullptr);
     png_image_free(&image);
-    if (sound) Pixels::multiplyByAlpha(pixels());
-    return sound;
+    if (isRead) Pixels::multiplyByAlpha(pixels());
+    return isRead;
 }
 
 bool PictureFile::decodeJpeg() {
-    // The library tells of a fault only by a call that must not return.
-    std::jmp_buf onFault;
-    jpeg_error_mgr faults;
-    jpeg_decompress_struct jpeg{};
-    jpeg.err = jpeg_std_error(&faults);
-    jpeg.client_data = &onFault;
-    faults.error_exit = [](j_common_ptr at) {
-        std::longjmp(*static_cast<std::jmp_buf*>(at->client_data), 1);
-    };
-    faults.output_message = [](j_common_ptr) {};
-    if (setjmp(onFault)) {
-        jpeg_destroy_decompress(&jpeg);
-        return false;
-    }
-    jpeg_create_decompress(&jpeg);
-    jpeg_mem_src(&jpeg, reinterpret_cast<const uint8_t*>(mBytes.data()), mBytes.size());
-    jpeg_read_header(&jpeg, TRUE);
-    jpeg.out_color_space = JCS_EXT_RGBA;
-    const bool sound = jpeg.image_width == unsigned(mWidth) && jpeg.image_height == unsigned(mHeight) &&
-                       jpeg_start_decompress(&jpeg);
-    while (sound && jpeg.output_scanline < jpeg.output_height) {
-        uint8_t* row = mPixels.get() + size_t(jpeg.output_scanline) * mWidth * 4;
-        jpeg_read_scanlines(&jpeg, &row, 1);
-    }
-    jpeg_destroy_decompress(&jpeg);
-    return sound;
+    return withJpeg(mBytes, [this](jpeg_decompress_struct& jpeg) {
+        jpeg.out_color_space = JCS_EXT_RGBA;
+        jpeg_start_decompress(&jpeg);
+        while (jpeg.output_scanline < jpeg.output_height) {
+            uint8_t* row = mPixels.get() + size_t(jpeg.output_scanline) * mWidth * 4;
+            jpeg_read_scanlines(&jpeg, &row, 1);
+        }
+        return true;
+    });
 }
 
 bool PictureFile::decodeOther() {

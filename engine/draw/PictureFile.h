@@ -27,7 +27,6 @@ private:
 
     bool readPngSize();
     bool readJpegSize();
-    unsigned numberAt(size_t place, size_t length) const;
 
     std::span<uint8_t> pixels() const { return {mPixels.get(), size_t(mWidth) * mHeight * 4}; }
     void makeRoom();

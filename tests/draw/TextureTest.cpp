@@ -126,9 +126,10 @@ TEST_F(TextureTest, APictureThatIsDamagedWithinIsTransparentAndOneThatIsCutOffIs
 
 TEST_F(TextureTest, AJpegTellsItsSizeBeforeItIsDecoded) {
     using namespace std::string_literals;
-    // A comment, and a frame of 300 by 2 without any picture behind it.
+    // A comment, a grey frame of 300 by 2 and the start of its picture, without the tables to read that by.
     ASSERT_TRUE(Files::write(folder.path() + "head.jpg",
-                             "\xff\xd8\xff\xfe\0\4\xff\xc0\xff\xc0\0\7\x08\0\2\1\x2c\xff\xd9"s));
+                             "\xff\xd8\xff\xfe\0\4\xff\xc0\xff\xc0\0\x0b\x08\0\2\1\x2c\1\1\x11\0"
+                             "\xff\xda\0\x08\1\1\0\0\x3f\0\xff\xd9"s));
     const auto file = PictureFile::open("head.jpg");
     ASSERT_TRUE(file);
     EXPECT_EQ(std::pair(file->getWidth(), file->getHeight()), std::pair(300, 2));
