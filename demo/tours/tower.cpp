@@ -158,6 +158,7 @@ TOUR(trial, treasure) {
     tapEmptySpace();
 
     tap("Btn_Open");
+    picture("spinning", 0.6f);
     expectText("Lab_Gold", "90");
     expect("PopRewardContinue");
     tapEmptySpace();

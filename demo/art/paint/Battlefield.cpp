@@ -316,10 +316,20 @@ void paintNumerals(Picture& on, const Order& order) {
                     {cell * (static_cast<float>(digit) + 0.5f), on.middle().y}, cell * 1.36f, order);
 }
 
-const Looks BATTLEFIELD = {{"heavens", paintHeavens}, {"ground", paintGround},    {"verge", paintVerge},
-                           {"gloom", paintGloom},     {"rush", paintRush},        {"stream", paintStream},
-                           {"ghost", paintGhost},     {"pool", paintPool},        {"dome", paintDome},
-                           {"shout", paintShout},     {"numerals", paintNumerals}};
+/// Heavens above a ground, in one picture.
+void paintField(Picture& on, const Order& order) {
+    constexpr int kHorizon = 262;
+    Picture above(on.width(), on.height()), below(on.width(), on.height() - kHorizon);
+    paintHeavens(above, order);
+    paintGround(below, order);
+    on.draw(above, {0, 0});
+    on.draw(below, {0, kHorizon});
+}
+
+const Looks BATTLEFIELD = {{"openfield", paintField}, {"heavens", paintHeavens}, {"ground", paintGround},
+                           {"verge", paintVerge},     {"gloom", paintGloom},     {"rush", paintRush},
+                           {"stream", paintStream},   {"ghost", paintGhost},     {"pool", paintPool},
+                           {"dome", paintDome},       {"shout", paintShout},     {"numerals", paintNumerals}};
 
 }  // namespace
 }  // namespace paint

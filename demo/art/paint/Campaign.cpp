@@ -82,8 +82,23 @@ void paintThicket(Picture& on, const Order& order) {
              r.height * (0.45f + random(seed) * 0.15f), leaves, leaves.lit(0.5f), seed);
 }
 
+constexpr float kSunHeight = 70;  ///< below the upper edge of the sky, whose middle the sun stands in
+
 void paintHeaven(Picture& on, const Order& order) {
-    sky(on, lightOf(order), on.area().height * 0.55f, {on.area().width * 0.72f, 62}, 20);
+    sky(on, lightOf(order), on.area().height * 0.55f, {on.middle().x, kSunHeight}, 20);
+}
+
+/// The sun's beams over the land; as large as the sky and hung from the middle of its upper edge.
+void paintSunshine(Picture& on, const Order& order) {
+    const Vec2 sun{on.middle().x, kSunHeight};
+    const Color color = order.color("color", rgb(0xfff0b0));
+    on.cover([&](Vec2 p) {
+        const Vec2 d = p - sun;
+        const float turn = std::atan2(d.x, d.y), far = d.length();
+        const float beams = smooth(0.2f, 1, 0.5f + 0.5f * std::sin(turn * 15 + 2 * std::sin(turn * 4)));
+        return color.faded((0.25f + 0.75f * beams) * smooth(on.middle().x, 24, far) * smooth(18, 30, far) *
+                           0.4f);
+    });
 }
 
 void turnGrey(Picture& on) {
@@ -196,9 +211,9 @@ void paintCoffer(Picture& on, const Order& order) {
 
 }  // namespace
 
-const Looks CAMPAIGN = {{"mapridge", paintRidge},  {"maphaze", paintHaze},       {"maproad", paintHighway},
-                        {"mapbush", paintThicket}, {"mapsky", paintHeaven},      {"landmark", paintLandmark},
-                        {"stagecard", paintVista}, {"dungeoncard", paintPoster}, {"cardrim", paintMount},
-                        {"waymark", paintWaymark}, {"starbox", paintCoffer}};
+const Looks CAMPAIGN = {{"mapridge", paintRidge},    {"maphaze", paintHaze},    {"maproad", paintHighway},
+                        {"mapbush", paintThicket},   {"mapsky", paintHeaven},   {"maplight", paintSunshine},
+                        {"landmark", paintLandmark}, {"stagecard", paintVista}, {"dungeoncard", paintPoster},
+                        {"cardrim", paintMount},     {"waymark", paintWaymark}, {"starbox", paintCoffer}};
 
 }  // namespace paint
