@@ -29,7 +29,34 @@ void bamboo(Site& s) {
     }
 }
 
-/// Wolves below the moon, which the card has in its middle.
+/// It sits and howls to the upper left.
+void wolf(Site& s, Vec2 foot, float size) {
+    auto at = [&](float x, float y) { return s.at(foot.x + x * size, foot.y + y * size); };
+    for (float rim : {1.6f, 0.0f}) {
+        auto fur = [&](Vec2 p) {
+            return rim > 0 ? rgb(0x14161c)
+                           : mix(rgb(0xc4ccd4), rgb(0x444c58), (p.x - at(-16, 0).x) / (34 * size));
+        };
+        auto limb = [&](Vec2 from, Vec2 to, float width, float widthEnd) {
+            s.things.fill(grown(stroke(from, to, width * size, widthEnd * size), rim), fur);
+        };
+        auto bulk = [&](const std::vector<Vec2>& outline) { s.things.fill(grown(blob(outline), rim), fur); };
+        bulk({at(22, 12), at(40, 14), at(56, 4), at(44, -1), at(20, 0)});  // the tail
+        bulk({at(2, 66), at(14, 50), at(28, 26), at(30, 6), at(16, 0), at(0, 2), at(-8, 22), at(-13, 44),
+              at(-8, 62)});
+        limb(at(-8, 34), at(-10, 2), 10, 7);
+        limb(at(0, 30), at(1, 2), 10, 7);
+        limb(at(-10, 1.5f), at(-15, 1.5f), 5, 5);
+        limb(at(1, 1.5f), at(-4, 1.5f), 5, 5);
+        limb(at(0, 56), at(-5, 76), 24, 17);
+        limb(at(-5, 79), at(-20, 98), 15, 5);  // the muzzle, wide open
+        limb(at(-10, 76), at(-25, 86), 8, 3.5f);
+        s.things.fill(grown(polygon({at(-2, 88), at(12, 92), at(5, 76)}), rim), fur);
+    }
+    s.things.fill(circle(at(-7, 84), 1.6f * size), rgb(0x14161c));
+}
+
+/// Below the moon, which the card has in its middle.
 void wolves(Site& s, int count) {
     rock(s.things,
          s.all({{-150, -60},
@@ -43,20 +70,8 @@ void wolves(Site& s, int count) {
                 {150, 10},
                 {150, -60}}),
          rgb(0x6c7074), 44);
-    const std::vector<Vec2> wolf = {{-27, 97}, {-15, 92}, {-8, 88},  {5, 87},   {1, 78},   {11, 66},
-                                    {17, 52},  {29, 34},  {33, 16},  {48, 8},   {58, -3},  {40, -2},
-                                    {-6, 0},   {-19, 0},  {-18, 5},  {-10, 8},  {-11, 30}, {-19, 46},
-                                    {-14, 52}, {-19, 60}, {-12, 70}, {-16, 80}, {-23, 84}, {-17, 88}};
-    for (auto [x, y, size] : {std::tuple{14.f, 130.f, 1.f}, {-70.f, 74.f, 0.72f}, {86.f, 48.f, 0.68f}}) {
-        if (!count--) break;
-        std::vector<Vec2> points;
-        for (Vec2 p : wolf)
-            points.push_back(s.at(x + p.x * size, y + p.y * size));
-        s.things.fill(grown(polygon(points), 1.4f), rgb(0x14161c));
-        s.things.fill(polygon(points), [&, x = x](Vec2 p) {
-            return mix(rgb(0xb8c4d0), rgb(0x3c4450), (p.x - s.at(x).x) / 30 + 0.5f);
-        });
-    }
+    for (auto [foot, size] : {std::pair{Vec2{12, 130}, 1.0f}, {{-74, 72}, 0.75f}, {{84, 46}, 0.7f}})
+        if (count-- > 0) wolf(s, foot, size);
 }
 
 void marsh(Site& s) {
