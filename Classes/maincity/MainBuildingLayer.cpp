@@ -41,7 +41,6 @@ constexpr float kBeamRotation = -23;
 
 const char* const kScroll = "MainBuildingLayer::scrollToPercent";
 const char* const kTouchEnd = "MainBuildingLayer::touchEnd";
-const char* const kTouchCancel = "MainBuildingLayer::touchCancel";
 
 enum Building { TAKE_CARD = 6, SHOP = 19, BOSS = 20 };
 
@@ -221,8 +220,8 @@ void MainBuildingLayer::initTouchEvent() {
     auto* listener = sheet->addTouchListener(engine::TouchListener::create());
     listener->onBegan = [this](const engine::Touch& touch) { return onTouchBegan(touch); };
     listener->onMoved = [this](const engine::Touch& touch) { onTouchMoved(touch); };
-    listener->onEnded = [this](const engine::Touch& touch) { onTouchEnded(touch); };
-    listener->onCancelled = [this](const engine::Touch& touch) { onTouchCancelled(touch); };
+    listener->onEnded = [this](const engine::Touch&) { onTouchEnded(); };
+    listener->onCancelled = [this](const engine::Touch&) { onTouchCancelled(); };
 }
 
 void MainBuildingLayer::onEnter() {
@@ -242,10 +241,6 @@ void MainBuildingLayer::onExit() {
 // --- fingers
 
 bool MainBuildingLayer::onTouchBegan(const engine::Touch& touch) {
-    if (isScheduled(kTouchEnd)) return false;  // a building is about to open
-    unschedule(kTouchCancel);
-    removeSelectedEffect(mSelected);
-    mSelected = nullptr;
     // The last ones stand in front; the first is the far background.
     for (size_t i = mBuildings.size(); i-- > 1;) {
         tagUIBuilding& building = mBuildings[i];
@@ -253,20 +248,19 @@ bool MainBuildingLayer::onTouchBegan(const engine::Touch& touch) {
         if (!alphaTouchCheck(building.image, touch)) continue;
         showSelectedEffect(&building);
         mSelected = &building;
-        mFinger = touch.id;
         return true;
     }
     return false;
 }
 
 void MainBuildingLayer::onTouchMoved(const engine::Touch& touch) {
-    if (touch.id != mFinger || (touch.position - touch.start).length() <= kDragDistance) return;
+    if ((touch.position - touch.start).length() <= kDragDistance) return;
     removeSelectedEffect(mSelected);
     mSelected = nullptr;
 }
 
-void MainBuildingLayer::onTouchEnded(const engine::Touch& touch) {
-    if (!mSelected || touch.id != mFinger) return;
+void MainBuildingLayer::onTouchEnded() {
+    if (!mSelected) return;
     SoundUtils::playSoundEffect(kClickSound);
     scheduleOnce(kTouchEnd, [this](float) {
         if (!mSelected) return;
@@ -277,12 +271,9 @@ void MainBuildingLayer::onTouchEnded(const engine::Touch& touch) {
     });
 }
 
-void MainBuildingLayer::onTouchCancelled(const engine::Touch& touch) {
-    if (!mSelected || touch.id != mFinger) return;
-    scheduleOnce(kTouchCancel, [this](float) {
-        removeSelectedEffect(mSelected);
-        mSelected = nullptr;
-    });
+void MainBuildingLayer::onTouchCancelled() {
+    removeSelectedEffect(mSelected);
+    mSelected = nullptr;
 }
 
 bool MainBuildingLayer::alphaTouchCheck(const Picture* image, const engine::Touch& touch) {

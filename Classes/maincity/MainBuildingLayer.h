@@ -62,8 +62,8 @@ private:
 
     bool onTouchBegan(const engine::Touch& touch);
     void onTouchMoved(const engine::Touch& touch);
-    void onTouchEnded(const engine::Touch& touch);
-    void onTouchCancelled(const engine::Touch& touch);
+    void onTouchEnded();
+    void onTouchCancelled();
     static bool alphaTouchCheck(const engine::Picture* image, const engine::Touch& touch);
     void showSelectedEffect(tagUIBuilding* building);
     void removeSelectedEffect(tagUIBuilding* building);
@@ -85,6 +85,5 @@ private:
     std::vector<engine::ScrollView*> mFloors;
     std::vector<tagUIBuilding> mBuildings;
     tagUIBuilding* mSelected = nullptr;
-    int mFinger = -1;  // the one on the selected building
     engine::Sprite* mBeam = nullptr;
 };

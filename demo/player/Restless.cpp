@@ -249,7 +249,8 @@ Vec2 Restless::pressControl(const std::string& deed, int finger) {
         note(deed + " " + target.name, place);
         putDown(place, finger);
         auto isMeant = [&](auto& holder) { return sight::isWithin(*holder.node, node); };
-        if (mLags || isLandmark(node) || std::ranges::any_of(touches().getHolders(finger), isMeant))
+        // A second finger is nobody's.
+        if (mLags || finger != 0 || isLandmark(node) || std::ranges::any_of(touches().getHolders(), isMeant))
             return place;
         touches().add(Phase::Cancelled, finger, place);
         mTour.player().frame();

@@ -124,7 +124,7 @@ std::optional<std::string> Tour::tryPress(Node& node) {
     const std::vector<Node*> topmostFirst = sight::everything();
     const bool isControl = hasOwnTouch(node);
     putDown(sight::middleOf(node));
-    const auto holders = Director::getInstance().getTouches().getHolders(0);
+    const auto holders = Director::getInstance().getTouches().getHolders();
     if (!node.isOnStage()) return {};
     for (auto& holder : holders)
         if (sight::isWithin(*holder.node, node)) return {};

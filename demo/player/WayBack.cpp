@@ -91,7 +91,7 @@ private:
         mTour.putDown(hole ? sight::middleOf(*hole)
                            : engine::Vec2{screen.x + screen.width / 2, screen.y + screen.height / 2});
         bool reached = false;
-        for (auto& holder : Director::getInstance().getTouches().getHolders(0))
+        for (auto& holder : Director::getInstance().getTouches().getHolders())
             for (Node* node = holder.node; node; node = node->getParent())
                 reached = reached || dynamic_cast<MainBuildingLayer*>(node) || (hole && isCityButton(*node));
         mTour.liftFinger();

@@ -5,26 +5,18 @@
 
 namespace engine {
 
-void TouchDispatcher::add(Phase phase, int finger, Vec2 position) {
+void TouchDispatcher::add(Phase phase, int64_t finger, Vec2 position) {
     mEvents.push_back({phase, finger, position});
 }
 
-TouchDispatcher::Finger* TouchDispatcher::find(int id) {
-    auto found =
-        std::find_if(mFingers.begin(), mFingers.end(), [id](auto& finger) { return finger.touch.id == id; });
-    return found == mFingers.end() ? nullptr : &*found;
+void TouchDispatcher::cancel() {
+    mEvents = {{Phase::Cancelled, mFinger, mTouch.position}};
 }
 
-bool TouchDispatcher::isDown(int finger) const {
-    return const_cast<TouchDispatcher*>(this)->find(finger) != nullptr;
-}
-
-std::vector<TouchDispatcher::Holder> TouchDispatcher::getHolders(int id) const {
+std::vector<TouchDispatcher::Holder> TouchDispatcher::getHolders() const {
     std::vector<Holder> holders;
-    for (const Finger& finger : mFingers)
-        for (const Claim& claim : finger.claims)
-            if (finger.touch.id == id && claim.node.get())
-                holders.push_back({claim.node.get(), claim.listener->swallows});
+    for (const Claim& claim : mClaims)
+        if (claim.node.get()) holders.push_back({claim.node.get(), claim.listener->swallows});
     return holders;
 }
 
@@ -36,17 +28,15 @@ void TouchDispatcher::dispatch(Node* scene, const std::function<bool()>& isBlock
     if (mEvents.empty()) return;
     auto events = std::move(mEvents);
     mEvents.clear();
-    // One finger counts at a time: another that comes down meanwhile, or in the frame in which it is lifted, is
-    // ignored until it has gone. So nothing is pressed that was chosen before the player saw what he had set off.
     bool lifted = false;
     for (auto& event : events) {
-        const bool blocked = isBlocked();
-        if (blocked && event.phase == Phase::Ended) event.phase = Phase::Cancelled;
+        const bool blocked = isBlocked(), counts = mIsDown && event.finger == mFinger;
         if (event.phase != Phase::Began) {
-            const bool counts = find(event.finger) != nullptr;
+            if (!counts) continue;
+            if (blocked && event.phase == Phase::Ended) event.phase = Phase::Cancelled;
             goOn(event);
-            lifted = lifted || (counts && mFingers.empty());
-        } else if (scene && !blocked && !lifted && (mFingers.empty() || find(event.finger))) {
+            lifted = lifted || !mIsDown;
+        } else if (scene && !blocked && !lifted && (counts || !mIsDown)) {
             TextInput::fingerDown(event.position);
             begin(*scene, event);
         }
@@ -77,9 +67,11 @@ bool TouchDispatcher::isLive(const Claim& claim) {
 }
 
 void TouchDispatcher::begin(Node& scene, const Event& event) {
-    std::erase_if(mFingers, [&](auto& finger) { return finger.touch.id == event.finger; });
-    Touch touch{event.finger, event.position, event.position, event.position};
-    mFingers.push_back({touch, {}});
+    mIsDown = true;
+    mFinger = event.finger;
+    mTouch = {event.position, event.position};
+    mClaims.clear();
+    const Touch touch = mTouch;
     std::vector<Claim> claims;
 
     std::vector<Claim> candidates;
@@ -93,21 +85,19 @@ void TouchDispatcher::begin(Node& scene, const Event& event) {
         claims.push_back(*claim);
         if (claim->listener->swallows) break;
     }
-    if (Finger* finger = find(event.finger)) finger->claims = std::move(claims);
+    if (mIsDown) mClaims = std::move(claims);
 }
 
 void TouchDispatcher::goOn(const Event& event) {
-    Finger* found = find(event.finger);
-    if (!found) return;
-    found->touch.previous = found->touch.position;
-    found->touch.position = event.position;
-    bool over = event.phase != Phase::Moved;
-    Finger finger = *found;  // the list may change under the handlers
-    if (over) mFingers.erase(mFingers.begin() + (found - mFingers.data()));
+    mTouch.position = event.position;
+    const Touch touch = mTouch;
+    mIsDown = event.phase == Phase::Moved;
+    const std::vector<Claim> claims = std::move(mClaims);
+    mClaims.clear();
 
     bool cutOff = false;
     std::vector<Claim> remaining;
-    for (auto& claim : finger.claims) {
+    for (auto& claim : claims) {
         if (!isLive(claim)) continue;
         Own<Node> keep(claim.node.get());
         auto& listener = *claim.listener;
@@ -115,12 +105,11 @@ void TouchDispatcher::goOn(const Event& event) {
                        : event.phase == Phase::Ended             ? listener.onEnded
                                                                  : listener.onMoved;
         mHeir = {};
-        if (handler) handler(finger.touch);
+        if (handler) handler(touch);
         if (!cutOff) remaining.push_back(mHeir.listener ? mHeir : claim);
         cutOff = cutOff || listener.swallows;
     }
-    if (over) return;
-    if (Finger* now = find(event.finger)) now->claims = std::move(remaining);
+    if (mIsDown) mClaims = std::move(remaining);
 }
 
 }  // namespace engine

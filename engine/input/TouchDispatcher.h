@@ -1,10 +1,14 @@
-/// Brings fingers to the listeners in drawing order, the topmost first, widgets and plain listeners alike.
+/// Brings the finger to the listeners in drawing order, the topmost first, widgets and plain listeners alike.
+///
+/// One finger counts at a time: another that comes down meanwhile, or in the frame in which it is lifted, is
+/// ignored until it has gone. So nothing is pressed that the player chose before he saw what he had set off.
 ///
 /// The listeners that claimed "began" get the later phases. One that swallows, at whatever phase, cuts off
 /// all below it: those that had the finger get "cancelled". Invisible nodes take no new finger, but see the
 /// end of the one they have; nodes off stage hear nothing.
 #pragma once
 
+#include <cstdint>
 #include <vector>
 
 #include "engine/input/TouchListener.h"
@@ -17,22 +21,24 @@ class TouchDispatcher {
 public:
     enum class Phase { Began, Moved, Ended, Cancelled };
 
-    /// Remembers what a finger did until the next frame dispatches it.
-    void add(Phase phase, int finger, Vec2 position);
+    /// Remembers what a finger did until the next frame dispatches it. The system gives each its number.
+    void add(Phase phase, int64_t finger, Vec2 position);
+    /// The glass is taken from the player: what wasn't dispatched yet is forgotten.
+    void cancel();
 
     /// For a handler of a later phase: from now on the finger belongs to another listener, in place of the
     /// one that is running.
     void passOn(Node* node, TouchListener* listener);
 
-    /// Whether the finger is on the glass, as far as it was dispatched.
-    bool isDown(int finger) const;
+    /// Whether a finger that counts is on the glass, as far as it was dispatched.
+    bool isDown() const { return mIsDown; }
 
     struct Holder {
         Node* node;
         bool swallows;
     };
     /// Who has claimed the finger, the topmost first.
-    std::vector<Holder> getHolders(int finger) const;
+    std::vector<Holder> getHolders() const;
 
     /// Hands out everything that was added. `isBlocked` is asked before each: then a finger that comes down is
     /// ignored, and one that comes up is cancelled.
@@ -41,19 +47,13 @@ public:
 private:
     struct Event {
         Phase phase;
-        int finger;
+        int64_t finger;
         Vec2 position;
     };
     struct Claim {
         Weak<Node> node;
         Own<TouchListener> listener;
     };
-    struct Finger {
-        Touch touch;
-        std::vector<Claim> claims;  // the topmost first
-    };
-
-    Finger* find(int id);
 
     void begin(Node& scene, const Event& event);
     void goOn(const Event& event);
@@ -61,8 +61,11 @@ private:
     static bool isLive(const Claim& claim);
 
     std::vector<Event> mEvents;
-    std::vector<Finger> mFingers;
-    Claim mHeir;  // whom a running handler passed the finger on to
+    bool mIsDown = false;
+    int64_t mFinger = 0;
+    Touch mTouch;
+    std::vector<Claim> mClaims;  // the topmost first
+    Claim mHeir;                 // whom a running handler passed the finger on to
 };
 
 }  // namespace engine

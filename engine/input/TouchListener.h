@@ -8,11 +8,9 @@
 
 namespace engine {
 
-/// One finger, from its touching the glass to its leaving it. Places are in points of the stage.
+/// The finger, from its touching the glass to its leaving it. Places are in points of the stage.
 struct Touch {
-    int id = 0;
     Vec2 position;
-    Vec2 previous;
     Vec2 start;
 };
 

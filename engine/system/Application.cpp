@@ -17,42 +17,12 @@ using Phase = TouchDispatcher::Phase;
 
 Application* gApplication = nullptr;
 
-/// Gives the fingers on the glass small numbers, as the touches want them. The mouse is a finger too.
-class Fingers {
-public:
-    static constexpr SDL_FingerID kMouse = -1;
+constexpr SDL_FingerID kMouse = -1;  // it is a finger too
 
-    void tell(Phase phase, SDL_FingerID id, Vec2 pixel) {
-        auto& director = Director::getInstance();
-        if (!director.getView()) return;
-        auto with = [this](SDL_FingerID id) {
-            return std::find_if(mFingers.begin(), mFingers.end(),
-                                [id](auto& finger) { return finger.id == id; });
-        };
-        auto finger = with(id);
-        if (finger == mFingers.end()) {
-            if (phase != Phase::Began) return;
-            finger = with(kNone);
-            if (finger == mFingers.end()) finger = mFingers.insert(finger, Finger{});
-        }
-        *finger = {phase == Phase::Ended || phase == Phase::Cancelled ? kNone : id, pixel};
-        director.getTouches().add(phase, static_cast<int>(finger - mFingers.begin()),
-                                  director.getView()->toStage(pixel));
-    }
-
-    void cancelAll() {
-        for (auto [id, pixel] : std::vector(mFingers))
-            if (id != kNone) tell(Phase::Cancelled, id, pixel);
-    }
-
-private:
-    static constexpr SDL_FingerID kNone = -2;
-    struct Finger {
-        SDL_FingerID id = kNone;
-        Vec2 pixel;
-    };
-    std::vector<Finger> mFingers;
-};
+void tell(Phase phase, SDL_FingerID finger, Vec2 pixel) {
+    auto& director = Director::getInstance();
+    if (const View* view = director.getView()) director.getTouches().add(phase, finger, view->toStage(pixel));
+}
 
 Size screenSize() {
     const View* view = Director::getInstance().getView();
@@ -77,14 +47,13 @@ Vec2 fingerPixel(const SDL_TouchFingerEvent& finger) {
 
 struct Application::Loop {
     Application& application;
-    Fingers fingers;
     bool inBackground = false;
 
     void setInBackground(bool background) {
         if (background == inBackground) return;
         inBackground = background;
         if (background) {
-            fingers.cancelAll();
+            Director::getInstance().getTouches().cancel();
             application.applicationDidEnterBackground();
         } else {
             application.applicationWillEnterForeground();
@@ -111,22 +80,22 @@ struct Application::Loop {
             case SDL_MOUSEBUTTONDOWN:
             case SDL_MOUSEBUTTONUP:
                 if (event.button.button == SDL_BUTTON_LEFT)
-                    fingers.tell(event.type == SDL_MOUSEBUTTONDOWN ? Phase::Began : Phase::Ended,
-                                 Fingers::kMouse,
-                                 mousePixel(event.button.windowID, event.button.x, event.button.y));
+                    tell(event.type == SDL_MOUSEBUTTONDOWN ? Phase::Began : Phase::Ended, kMouse,
+                         mousePixel(event.button.windowID, event.button.x, event.button.y));
                 break;
             case SDL_MOUSEMOTION:
-                fingers.tell(Phase::Moved, Fingers::kMouse,
-                             mousePixel(event.motion.windowID, event.motion.x, event.motion.y));
+                if (event.motion.state & SDL_BUTTON_LMASK)
+                    tell(Phase::Moved, kMouse,
+                         mousePixel(event.motion.windowID, event.motion.x, event.motion.y));
                 break;
             case SDL_FINGERDOWN:
-                fingers.tell(Phase::Began, event.tfinger.fingerId, fingerPixel(event.tfinger));
+                tell(Phase::Began, event.tfinger.fingerId, fingerPixel(event.tfinger));
                 break;
             case SDL_FINGERMOTION:
-                fingers.tell(Phase::Moved, event.tfinger.fingerId, fingerPixel(event.tfinger));
+                tell(Phase::Moved, event.tfinger.fingerId, fingerPixel(event.tfinger));
                 break;
             case SDL_FINGERUP:
-                fingers.tell(Phase::Ended, event.tfinger.fingerId, fingerPixel(event.tfinger));
+                tell(Phase::Ended, event.tfinger.fingerId, fingerPixel(event.tfinger));
                 break;
             default:
                 break;
@@ -161,7 +130,7 @@ int Application::run() {
         director.end();
         return 1;
     }
-    Loop loop{*this, {}};
+    Loop loop{*this};
     uint64_t next = SDL_GetPerformanceCounter();
     while (!mQuits) {
         SDL_Event event;

@@ -118,13 +118,13 @@ void ScrollView::glideTo(Vec2 position, float seconds, bool slowsDown) {
     mElapsed = 0;
     mDuration = seconds;
     mSlowsDown = slowsDown;
-    mFinger = -1;
+    mHasFinger = false;
     start(Motion::Animated);
 }
 
 void ScrollView::stopScrolling() {
     start(Motion::None);
-    mFinger = -1;
+    mHasFinger = false;
 }
 
 // --- told by a finger
@@ -143,11 +143,11 @@ bool ScrollView::takesOver(Vec2 way) const {
 bool ScrollView::watchTouch(TouchEventType type, const Touch& touch) {
     if (type == TouchEventType::Began) {
         if (!isTouchEnabled() || !isEnabled()) return false;
-        mFinger = touch.id;
+        mHasFinger = true;
         if (mMotion != Motion::None) start(Motion::None);  // a touch holds what moves
         return false;
     }
-    if (touch.id != mFinger) return false;
+    if (!mHasFinger) return false;
     if (type == TouchEventType::Moved) {
         if (mMotion != Motion::Drag) {
             mLast = convertToNodeSpace(touch.start);
@@ -161,7 +161,7 @@ bool ScrollView::watchTouch(TouchEventType type, const Touch& touch) {
         drag(way);
         return true;
     }
-    mFinger = -1;
+    mHasFinger = false;
     letGo();
     return true;
 }

@@ -114,10 +114,10 @@ private:
     Handler mHandler;
 
     Motion mMotion = Motion::None;
-    int mFinger = -1;
-    Vec2 mLast;     // the finger's last place, in the view
-    Vec2 mDragged;  // since the last frame
-    Vec2 mSpeed;    // points a second
+    bool mHasFinger = false;  // it follows it, or will
+    Vec2 mLast;               // the finger's last place, in the view
+    Vec2 mDragged;            // since the last frame
+    Vec2 mSpeed;              // points a second
     Vec2 mGoal;
     float mElapsed = 0, mDuration = 0;
     bool mSlowsDown = false;

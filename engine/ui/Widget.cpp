@@ -53,7 +53,6 @@ bool Widget::isHit(Vec2 stagePoint) const {
 
 bool Widget::touchBegan(const Touch& touch) {
     if (!areEnabled() || !isHit(touch.position)) return false;
-    // Of two fingers on one widget the later one counts.
     mTouch = touch;
     mTouched = mInside = true;
     mTookOver = false;
@@ -65,7 +64,7 @@ bool Widget::touchBegan(const Touch& touch) {
 }
 
 void Widget::touchMoved(const Touch& touch) {
-    if (!mTouched || touch.id != mTouch.id) return;
+    if (!mTouched) return;
     mTouch = touch;
     Own<Widget> taker = this;
     while (taker && !(taker->watchTouch(TouchEventType::Moved, touch) && taker->mListener))
@@ -91,7 +90,7 @@ void Widget::takeOver(const Touch& touch, Widget& from) {
 }
 
 void Widget::touchOver(const Touch& touch, bool released) {
-    if (!mTouched || touch.id != mTouch.id) return;
+    if (!mTouched) return;
     mTouch = touch;
     mTouched = false;
     auto type = released && isHit(touch.position) ? TouchEventType::Ended : TouchEventType::Cancelled;
@@ -104,7 +103,7 @@ void Widget::touchOver(const Touch& touch, bool released) {
 
 void Widget::stageChanged() {
     // The finger that pressed it may have gone while the widget was away.
-    if (!isOnStage() || !mTouched || Director::getInstance().getTouches().isDown(mTouch.id)) return;
+    if (!isOnStage() || !mTouched || Director::getInstance().getTouches().isDown()) return;
     mTouched = false;
     setHighlighted(false);
 }

@@ -37,7 +37,7 @@ public:
     bool isTouchEnabled() const { return mListener && mListener->enabled; }
     void setSwallowTouches(bool swallows);
     void addTouchEventListener(TouchHandler handler) { mHandler = std::move(handler); }  ///< one at a time
-    const Touch& getTouch() const { return mTouch; }  ///< the last finger on it: start, previous, position
+    const Touch& getTouch() const { return mTouch; }  ///< the last finger on it
 
     // The other states.
     void setEnabled(bool enabled) { mEnabled = enabled; }

@@ -77,7 +77,7 @@ TEST_F(TouchTest, OneFingerCountsAtATime) {
     struct Deed {
         Phase phase;
         Vec2 place;
-        int finger;
+        int64_t finger;
         bool endsFrame = true;
     };
     const struct {
@@ -112,7 +112,10 @@ TEST_F(TouchTest, OneFingerCountsAtATime) {
          {{Phase::Began, a, 1}, {Phase::Ended, a, 1, false}, {Phase::Began, b, 2}, {Phase::Ended, b, 2}},
          "a+a-"},
         {"one after the other",
-         {{Phase::Began, a, 1}, {Phase::Ended, a, 1}, {Phase::Began, b, 2}, {Phase::Ended, b, 2}},
+         {{Phase::Began, a, 1},
+          {Phase::Ended, a, 1},
+          {Phase::Began, b, 7000000000},
+          {Phase::Ended, b, 7000000000}},
          "a+a-b+b-"},
         {"one whose end was lost",
          {{Phase::Began, a, 1}, {Phase::Began, b, 1}, {Phase::Ended, b, 1}},

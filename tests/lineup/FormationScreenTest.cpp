@@ -69,15 +69,18 @@ TEST_F(FormationScreenTest, AFingerOnAFigureTapsDragsOrDoesNothing) {
         int steps;
         Phase end;
         HERO_POS cell;
+        bool slowly = false;
     } cases[] = {
-        {"a long press", 0.4f, {}, 0, Phase::Ended, 2},
-        {"a drag after a long press", 0.4f, {-15, 0}, 10, Phase::Ended, 2},
+        {"held still", 0.4f, {}, 0, Phase::Ended, 2},
+        {"held, with a tremble", 0.4f, {1, 0}, 5, Phase::Ended, 2},
         {"a tap cut off", 0, {}, 0, Phase::Cancelled, 2},
-        {"a drag cut off", 0, {-15, 0}, 10, Phase::Cancelled, 2},
-        {"a drop off the field", 0, {18, 0}, 10, Phase::Ended, 2},
-        {"a drop on the clear corner of the next cell's picture", 0, {-6.2f, -3}, 10, Phase::Ended, 2},
-        {"a drop on an empty cell", 0, {-15, 0}, 10, Phase::Ended, 5},
-        {"a trembling tap", 0, {3, 0}, 4, Phase::Ended, kNoCell},
+        {"a drag cut off", 0, {-2, 0}, 75, Phase::Cancelled, 2},
+        {"a drop off the field", 0, {2, 0}, 90, Phase::Ended, 2},
+        {"a drop on the clear corner of the next cell's picture", 0, {-1.24f, -0.6f}, 50, Phase::Ended, 2},
+        {"a drag onto an empty cell", 0, {-2, 0}, 75, Phase::Ended, 5},
+        {"a drag after a rest", 0.4f, {2, 0}, 75, Phase::Ended, 2},
+        {"a slow drag", 0, {-2, 0}, 75, Phase::Ended, 5, true},
+        {"a trembling tap", 0, {1, 0}, 5, Phase::Ended, kNoCell},
     };
     const Vec2 home = need(figure(kInCell2)).getPosition();
     for (const auto& c : cases) {
@@ -85,8 +88,10 @@ TEST_F(FormationScreenTest, AFingerOnAFigureTapsDragsOrDoesNothing) {
         Vec2 place = sight::middleOf(need(figure(kInCell2)));
         finger(Phase::Began, place);
         pass(c.rest + Player::kFrame);
-        for (int i = 0; i < c.steps; ++i)
+        for (int i = 0; i < c.steps; ++i) {
             finger(Phase::Moved, place += c.step);
+            if (c.slowly) pass(Player::kFrame);
+        }
         finger(c.end, place);
         pass(0.3f);
         EXPECT_EQ(cellOf(kInCell2), c.cell);

@@ -32,7 +32,7 @@ protected:
             frame();
     }
 
-    void finger(Phase phase, Vec2 place, int id = 0) {
+    void finger(Phase phase, Vec2 place, int64_t id = 0) {
         director.getTouches().add(phase, id, place);
         frame();
     }

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "core/login/platform/AppDelegate.h"
+#include "core/net/SocketCommunicator.h"
 #include "engine/scene/Director.h"
 #include "engine/sound/Audio.h"
 #include "engine/ui/Button.h"
@@ -35,6 +36,7 @@ protected:
         scene()->addChild(below);
     }
     ~PopupTest() override {
+        SocketCommunicator::getInstance()->clear();
         LayerWaiting::hideWaiting();
         engine::Audio::setWitness(nullptr);
         gHeard.clear();

@@ -110,7 +110,6 @@ void LayerBarrier::playEnterAnimation() {
 
 void LayerBarrier::onEnter() {
     setFrameEnabled(false);
-    mTouchEnabled = true;
     if (std::exchange(mFirstEnter, false)) {
         SoundUtils::playSoundEffect("quanping");
         playEnterAnimation();
@@ -141,8 +140,7 @@ void LayerBarrier::setFrameEnabled(bool enabled) {
 }
 
 void LayerBarrier::goBack() {
-    if (!std::exchange(mKeepMusic, false)) return;
-    setChildrenTouchable(false);
+    mKeepMusic = false;
     if (SceneChapter::mBarrierBackFlag)
         Director::getInstance().popScene();
     else
@@ -264,10 +262,9 @@ void LayerBarrier::updateDayCount() {
 // --- what the player does
 
 void LayerBarrier::challenge() {
-    if (!mTouchEnabled || mSelected == -1 || !checkLeftTimesWithVip()) return;
+    if (mSelected == -1 || !checkLeftTimesWithVip()) return;
     std::string refusal;
     if (controller().handleFight(refusal) != -1) {
-        mTouchEnabled = false;
         Screens::pushFormation(FORMATION_BARRIER);
     } else if (!refusal.empty()) {
         CustomPop::show(refusal);

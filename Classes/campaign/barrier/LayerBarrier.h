@@ -67,6 +67,5 @@ private:
     int mSelected = -1;
     tagUI_BARRIER_INFO_PARAM mInfo;  // of the selected one
     bool mFirstEnter = true;
-    bool mTouchEnabled = true;  // off from the challenge until the page is seen again
     bool mKeepMusic = true;
 };

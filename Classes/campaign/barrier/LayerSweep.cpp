@@ -82,7 +82,6 @@ void LayerSweep::sweepAgain() {
 }
 
 void LayerSweep::close() {
-    setChildrenTouchable(false);
     scheduleOnce("LayerSweep::close", [this](float) { removeFromParent(); });
 }
 

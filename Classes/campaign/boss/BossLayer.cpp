@@ -281,7 +281,6 @@ void BossLayer::fight(int index) {
     if (before && before->stat != BOSS_KILLED) return CustomTips::show("请先击杀上一个BOSS");
     if (boss->stat == BOSS_KILLED) return CustomTips::show("该BOSS已被击杀");
     if (mOpen->need("Pnl_Reflush")->isVisible()) return CustomTips::show("挑战冷却中");
-    setChildrenTouchable(false);
     Screens::enterFight(FIGHT_BOSS, boss->id);
     FightController::getInstance()->sendBossFightMsg(boss->id);
 }

@@ -51,7 +51,6 @@ bool LayerActivity::init(bool pushed) {
 }
 
 void LayerActivity::onEnter() {
-    setChildrenTouchable(true);
     // A second screen of dungeons may have lain over this one.
     mChoice.restore();
     updateCounts();
@@ -165,7 +164,6 @@ bool LayerActivity::preChallenge(int barrierId) {
 void LayerActivity::onChallenge(int barrierId) {
     mWantsSweep = false;
     if (!preChallenge(barrierId)) return;
-    setChildrenTouchable(false);  // a second finger may rest on another difficulty
     Screens::pushFormation(FORMATION_ACTIVITY);
 }
 

@@ -174,7 +174,6 @@ void LayerChapter::showChapters(const tagUI_CHAPTER_STORY_PARAM& story) {
 }
 
 bool LayerChapter::onTouchBegan(const Touch& touch) {
-    if (mPressed) return false;
     for (auto& [id, node] : mNodes) {
         if (!node->takesTouch(touch.position)) continue;
         mPressed = node;

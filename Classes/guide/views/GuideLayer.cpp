@@ -60,7 +60,7 @@ bool GuideLayer::init(const std::string& layoutName, bool tapInsideOnly) {
 
     mTouchListener = addTouchListener(TouchListener::create());
     mTouchListener->onBegan = [this](const Touch& touch) {
-        mStrayFingers.erase(touch.id);
+        mStrayed = false;
         follow(touch);
         return true;
     };
@@ -85,14 +85,14 @@ void GuideLayer::follow(const Touch& touch) {
     const bool inside =
         mArea && Rect{0, 0, mArea->getContentSize().width, mArea->getContentSize().height}.contains(
                      mArea->convertToNodeSpace(touch.position));
-    if (!inside) mStrayFingers.insert(touch.id);
+    mStrayed = mStrayed || !inside;
     mTouchListener->swallows = !inside;
 }
 
 void GuideLayer::onTouchEnded(const Touch& touch) {
     follow(touch);
     // A finger that only slid in has pressed nothing: the tutorial would wait for a screen that doesn't come.
-    if (mArea && mTapInsideOnly && mStrayFingers.contains(touch.id)) return;
+    if (mArea && mTapInsideOnly && mStrayed) return;
     removeFromParent();
     GuideManager::getInstance()->next();
 }

@@ -1,7 +1,6 @@
 /// Points at the widget that the player is to touch: darkens all else, and lets only a finger on it through.
 #pragma once
 
-#include <set>
 #include <string>
 
 #include "engine/input/TouchListener.h"
@@ -29,5 +28,5 @@ private:
     bool mTapInsideOnly = true;
     engine::Widget* mArea = nullptr;
     engine::TouchListener* mTouchListener = nullptr;
-    std::set<int> mStrayFingers;  // were outside the area at some time: the widget doesn't have them
+    bool mStrayed = false;  // the finger was outside the area at some time: the widget doesn't have it
 };

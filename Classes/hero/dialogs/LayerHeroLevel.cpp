@@ -75,8 +75,8 @@ void LayerHeroLevel::showProgress(int level, int exp, int need) {
 
 void LayerHeroLevel::onExpItemClicked(UIToolHeader* icon, TouchEventType type) {
     if (type == TouchEventType::Began) {
-        if (!mPress) press(icon);
-    } else if (type != TouchEventType::Moved && mPress && mPress->icon == icon) {
+        press(icon);
+    } else if (type != TouchEventType::Moved && mPress) {
         lift();
     }
 }

@@ -21,7 +21,7 @@ public:
 private:
     using PopupLayer::init;
 
-    /// The one finger that is on an item.
+    /// The finger that is on an item.
     struct Press {
         UIToolHeader* icon;
         ExpPreview preview;

@@ -176,7 +176,7 @@ void LayerAllHero::placeCard(UIHeroCard* card) {
 // --- touching a card
 
 void LayerAllHero::onCardTouched(UIHeroCard* card, TouchEventType type) {
-    if (type == TouchEventType::Began && mReady && !mPressedCard) {
+    if (type == TouchEventType::Began && mReady) {
         mPressedCard = card;
         card->setScale(0.95f);
         return;

@@ -13,7 +13,7 @@ namespace {
 constexpr char kLongPressTimer[] = "updateLongPressed";
 constexpr float kLongPressSeconds = 0.3f;
 constexpr float kSlideSeconds = 0.1f;
-constexpr float kDragThreshold = 5;  // of one move, on either axis
+constexpr float kDragDistance = 5;  // a finger that went farther drags the figure
 constexpr int kDraggedZOrder = 19;
 constexpr int kLeastAlpha = 21;
 
@@ -128,30 +128,23 @@ void FormationField::enableDrag(FormationHero* figure) {
     TouchListener* listener = figure->addTouchListener(TouchListener::create());
     listener->swallows = true;
     listener->onBegan = [this, figure](const Touch& touch) { return press(figure, touch); };
-    listener->onMoved = [this, figure](const Touch& touch) {
-        if (touch.id == mFinger) move(figure, touch);
-    };
-    listener->onEnded = [this, figure](const Touch& touch) {
-        if (touch.id == mFinger) release(figure, false);
-    };
-    listener->onCancelled = [this, figure](const Touch& touch) {
-        if (touch.id == mFinger) release(figure, true);
-    };
+    listener->onMoved = [this, figure](const Touch& touch) { move(figure, touch); };
+    listener->onEnded = [this, figure](const Touch&) { release(figure, false); };
+    listener->onCancelled = [this, figure](const Touch&) { release(figure, true); };
 }
 
 bool FormationField::press(FormationHero* figure, const Touch& touch) {
     if (!figure->containsPoint(touch.position)) return false;
     if (mHand != Hand::Free) return true;
     mHand = Hand::Pressed;
-    mFinger = touch.id;
     mPanel->scheduleOnce(
         kLongPressTimer, [this](float) { mHand = Hand::LongPressed; }, kLongPressSeconds);
     return true;
 }
 
 void FormationField::move(FormationHero* figure, const Touch& touch) {
-    const Vec2 way = touch.position - touch.previous;
-    if (mHand == Hand::Pressed && std::max(std::abs(way.x), std::abs(way.y)) > kDragThreshold) {
+    const Vec2 way = touch.position - touch.start;
+    if ((mHand == Hand::Pressed || mHand == Hand::LongPressed) && way.length() > kDragDistance) {
         mPanel->unschedule(kLongPressTimer);
         mHand = Hand::Dragging;
         figure->setZOrder(kDraggedZOrder);
@@ -160,13 +153,13 @@ void FormationField::move(FormationHero* figure, const Touch& touch) {
     const Size field = mPanel->getContentSize();
     const Rect reach{0, 0, field.width + 100, field.height + 100};
     if (mHand == Hand::Dragging && reach.contains(mPanel->convertToNodeSpace(touch.position)))
-        figure->setPosition(figure->getPosition() + way);
+        figure->setPosition(getFormationPosVec(figure->getTag()) + way);
 }
 
 void FormationField::release(FormationHero* figure, bool cancelled) {
+    if (mHand == Hand::Dropping) return;  // it came down while a figure was sliding
     mPanel->unschedule(kLongPressTimer);
     setTransparentWithoutMe(figure, false);
-    mFinger = -1;
     const Hand hand = std::exchange(mHand, Hand::Free);
     if (hand == Hand::Dragging)
         startAnimationPosChanging(figure, cancelled ? figure->getTag() : judgeEndPosition(figure));
@@ -177,7 +170,6 @@ void FormationField::release(FormationHero* figure, bool cancelled) {
 void FormationField::cancelTouch() {
     mPanel->unschedule(kLongPressTimer);
     setTransparentWithoutMe(nullptr, false);
-    mFinger = -1;
     mHand = Hand::Free;
     for (auto [heroId, figure] : mFigures)
         stand(figure, figure->getTag());

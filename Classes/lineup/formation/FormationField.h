@@ -1,6 +1,6 @@
 /// The nine cells of the line-up screen with the figures on them, and what fingers do there.
 ///
-/// A tap on a figure takes the hero off the field, a drag moves him, a long press does nothing. Cells are
+/// A tap on a figure takes the hero off the field, a drag moves him, one held still does nothing. Cells are
 /// slanted pictures: a point lies on one where the picture is opaque.
 #pragma once
 
@@ -60,6 +60,5 @@ private:
     std::array<Cell, kFormationCells> mCells;
     std::map<int, FormationHero*> mFigures;  // by hero; a figure's tag is its cell
     HERO_POS mSelected = kNoCell;
-    Hand mHand = Hand::Free;  // one figure at a time, however many fingers
-    int mFinger = -1;
+    Hand mHand = Hand::Free;
 };

@@ -140,7 +140,6 @@ void LayerFormation::onEnter() {
     if (mMode == FORMATION_ACTIVITY) mDungeon.restore();
     if (mMode == FORMATION_TOWER || mMode == FORMATION_TRAIL) mTower.restore();
     mLeaving = false;
-    setChildrenTouchable(true);
     // Another line-up screen has had the model meanwhile, and a trial's leaves it empty.
     if (model().getFormationMode() != mMode || (!mFirstEntry && !model().isLoaded())) loadFormation();
 
@@ -345,6 +344,5 @@ bool LayerFormation::leaveForFight(FIGHT_TYPE type, int id) {
 }
 
 bool LayerFormation::beginLeaving() {
-    setChildrenTouchable(false);
     return !std::exchange(mLeaving, true);
 }

@@ -27,10 +27,7 @@ ModelTactics& model() {
 bool LayerTactics::init(bool popOnClose) {
     if (!Layer::init()) return false;
     mRoot = loadLayout(this, "Image/UiZhenFa/UiZhenFa.ExportJson", kHallBackdrop);
-    LayerCommHeadInfo::addTo(this, HEAD_INFO_TACTICS, [this, popOnClose] {
-        setChildrenTouchable(false);
-        ScreenScene::goBack(popOnClose);
-    });
+    LayerCommHeadInfo::addTo(this, HEAD_INFO_TACTICS, [popOnClose] { ScreenScene::goBack(popOnClose); });
     bindButton(mRoot->need("Button_lueduo"), [] {
         if (GuideManager::getInstance()->isFunctionOpen(FUNCTION_PLUNDER, true)) Screens::pushRob();
     });

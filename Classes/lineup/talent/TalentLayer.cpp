@@ -32,10 +32,7 @@ bool TalentLayer::init() {
     if (!Layer::init()) return false;
     mLevel = HeroModel::getInstance()->getMainHeroLevel();
     mRoot = loadLayout(this, "Image/UIheroGift/UIheroGift.ExportJson", kHallBackdrop);
-    LayerCommHeadInfo::addTo(this, HEAD_INFO_TALENT, [this] {
-        setChildrenTouchable(false);
-        ScreenScene::goBack(true);
-    });
+    LayerCommHeadInfo::addTo(this, HEAD_INFO_TALENT, [] { ScreenScene::goBack(true); });
     initSkillDesUI();
     for (auto slot : {TALENT_ULTIMATE, TALENT_ATTACK, TALENT_PASSIVE_1, TALENT_PASSIVE_2, TALENT_PASSIVE_3})
         initSkillList(slot);

@@ -99,7 +99,6 @@ void CustomPop::initButtons(engine::Widget& root) {
 
 void CustomPop::onBtnClick(CustomRetType ret) {
     setVisible(false);
-    setChildrenTouchable(false);  // two fingers lifted in one frame answer only once
     if (mCallback) mCallback(this, ret);
     scheduleUpdate();
 }

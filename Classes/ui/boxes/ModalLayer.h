@@ -11,8 +11,7 @@ public:
     bool init() override;
 
     void show(engine::Node* parent, int zOrder);
-    /// Closes the popup on the next tick of the scheduler. From now on nothing in it hears of a touch, so that
-    /// two fingers lifted in one frame can't press two of its buttons.
+    /// Closes the popup on the next tick of the scheduler. From now on nothing in it hears of a touch.
     void dispose();
     /// A touch that no widget of the popup took closes it.
     void setClickEmptyDispose(bool closes) { mClickEmptyDispose = closes; }

@@ -161,6 +161,5 @@ void LayerCommonBuy::buy(bool multi) {
 }
 
 void LayerCommonBuy::close() {
-    setChildrenTouchable(false);
     scheduleOnce("LayerCommonBuy::close", [this](float) { removeFromParent(); });
 }

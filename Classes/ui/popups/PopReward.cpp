@@ -154,7 +154,6 @@ void PopReward::onTap() {
     SoundUtils::playSoundEffect("jiangli");
     if (!mPageDone) return;
     if (mCurrentIndex < std::ssize(mItems)) return showPage();
-    mPageDone = false;  // a second finger in this frame finds nothing to do
     Own<PopReward> alive = this;
     scheduleUpdate();
     if (mCallback) mCallback(this, PopRewardEventType::Closed);
