@@ -150,6 +150,22 @@ TEST_F(FormationScreenTest, OfTwoScreensOnlyTheUpperClosesAndTheLowerGoesOn) {
     EXPECT_EQ(timesSent(10003), 2);
 }
 
+TEST_F(FormationScreenTest, UndoingInTheLowerScreenWhatTheUpperSavedIsSaved) {
+    start();
+    for (int screen : {1, 2}) {
+        Screens::pushFormation(FORMATION_PVP);
+        pass(0.5f);
+        if (screen == 2) tap(figure(kInCell2));
+    }
+    tap("back");
+    expectText("Lab_Hero_Count", "4/5");
+    tap("Card_41001");
+    expectText("Lab_Hero_Count", "5/5");
+    tap("back");
+    expect("btn_zhenxing");
+    EXPECT_EQ(timesSent(10003), 2);
+}
+
 TEST_F(FormationScreenTest, AScreenThatReplacesAnotherStillHearsItsUpload) {
     open();
     Screens::enterFormation();

@@ -81,6 +81,7 @@ int FormationController::handleFormationLocal() {
     if (cells.size() < kFormationCells) return FORMATION_NOT_LOADED;
     sendRequest(isTrail() ? kTrailUpload : kUpload,
                 {{"petList", jsonArray(cells)}, {"maxCombo", model().getMaxCombo()}});
+    mSent = std::move(cells);
     return FORMATION_OK;
 }
 
@@ -178,6 +179,7 @@ void FormationController::procTrailFormation(const Json::Value& root) {
 
 void FormationController::procUploadFormation(const Json::Value& root) {
     const bool accepted = json::getBool(root, "result"), trail = isTrail();
+    if (accepted && !trail) model().setSaved(mSent);
     model().procUploadFormation(accepted);
     if (!accepted || trail) return;
     const Json::Value& data = json::get(root, "data");

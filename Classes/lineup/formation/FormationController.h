@@ -52,4 +52,6 @@ private:
     void procFormation(const Json::Value& data);
     void procTrailFormation(const Json::Value& root);
     void procUploadFormation(const Json::Value& root);
+
+    std::vector<int> mSent;
 };

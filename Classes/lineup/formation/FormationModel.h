@@ -5,6 +5,7 @@
 #pragma once
 
 #include <map>
+#include <utility>
 #include <vector>
 
 #include "core/Observer.h"
@@ -27,7 +28,9 @@ public:
     /// Without a line-up it asks for one and leaves the list as it is.
     void getFormation(std::vector<int>& formation, bool refresh);
     void getFormationWithoutEmptyPos(std::vector<int>& heroes) const;
-    /// 1 when the line-up isn't the one that was loaded, else 0.
+    /// What the server has accepted, while the player may have gone on editing.
+    void setSaved(std::vector<int> formation) { mSaved = std::move(formation); }
+    /// 1 when the line-up isn't the one that was loaded or saved last, else 0.
     int isFormationChanged() const;
     bool isLoaded() const { return !mFormation.empty(); }
 
