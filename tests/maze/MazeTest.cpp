@@ -1,5 +1,6 @@
 #include "core/JsonRead.h"
 #include "core/tables/DataManager.h"
+#include "maincity/LevelUpController.h"
 #include "modes/maze/MazeDraw.h"
 #include "modes/maze/MazeModel.h"
 #include "support/InCity.h"
@@ -38,7 +39,9 @@ TEST_F(MazeTest, CardsAreFreeThenDearerThenGoneAndABoxOutlastsARestart) {
     });
     tapOver("Pnl_draw");
     EXPECT_EQ(timesSent(14028), 0) << "while the cards are shuffled";
-    pass(4);
+
+    restart();
+    enterBuilding(5);
     for (const char* card : {"Img_card1", "Img_card2", "Img_card10"})
         tap(card);
     expect("Pnl_gold");
@@ -53,11 +56,46 @@ TEST_F(MazeTest, CardsAreFreeThenDearerThenGoneAndABoxOutlastsARestart) {
     EXPECT_EQ(timesSent(14028), 3);
 }
 
+TEST_F(MazeTest, ARefusalClosesTheBoxAndOpensOneWhosePiecesArePaid) {
+    start({"maze?event=203", "maze?map=1&pieces=3"});
+    enter();
+    tap("Pnl_go");
+    expect("Btn_box");
+    expectThat("the rewards have gone", [&] {
+        if (sees("PopReward")) player().tap(engine::Vec2{20, 360});
+        return !sees("PopReward");
+    });
+    control("fault?command=14027&way=silent");
+    tapInVain("Btn_box");
+    tap("Btn_box");
+    tap("Btn_OK");
+    for (const char* card : {"Img_card1", "Img_card2", "Img_card3"})
+        tap(card);
+    expect("Pnl_gold");
+    control("fault?command=14029&way=refused");
+    tap("Btn_close");
+    tap("Btn_OK");
+    expect("Pnl_go");
+    EXPECT_FALSE(sees("baozangmianban"));
+}
+
+TEST_F(MazeTest, ABossWhoseBattleIsRefusedDoesNotAttackAtEveryVisit) {
+    start({"maze?event=302"});
+    enter();
+    control("fault?command=14040&way=refused");
+    tap("Pnl_go");
+    tap("Btn_OK");
+    expectThat("he is in the city", [&] { return isInCity(); });
+    enter();
+    expect("Pnl_go");
+}
+
 TEST_F(MazeTest, AnEncounterWaitsForThePlayerWhoLeftIt) {
     start({"maze?event=101"});
     enter();
     tap("Pnl_go");
     expect("挑战");
+    EXPECT_FALSE(sees("Btn_next")) << "a tap on the talk box does nothing";
     tap("back");
     enterBuilding(5);
     expect("挑战");
@@ -79,7 +117,11 @@ TEST_F(MazeTest, ABossAttacksAtOnceAndALossPaysNothing) {
     enter();
     tap("Pnl_go");
     expect("Img_boss");
-    fightUntil("Pnl_go");
+    LevelUpController::getInstance()->confirmLevelUp(7);  // of before: it is shown on the road
+    fightUntil("UILevelup");
+    pass(3);
+    tapEmptySpace();
+    expect("Pnl_go");
     EXPECT_EQ(timesSent(14040), 1);
     EXPECT_EQ(timesSent(14026), 0);
 }

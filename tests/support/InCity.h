@@ -29,5 +29,16 @@ protected:
     void nextReply(int command, const std::string& data) {
         control("reply?command=" + std::to_string(command), R"({"result":1,"data":)" + data + "}");
     }
+    /// The tap's request is left unanswered by the server, and given up by the player.
+    void tapInVain(const std::string& thing) {
+        setReplyPatience(0);
+        tap(thing);
+        giveUpOnReply();
+    }
+    void giveUpOnReply() {
+        expectThat("the time-out", [&] { return pass(1), sees("消息超时"); });
+        tap("Btn_Cancel@消息超时");
+        setReplyPatience(10);
+    }
     static tagMainParam& role() { return MainModel::getInstance()->getMainParam(); }
 };

@@ -57,6 +57,7 @@ bool LayerMaze::init(bool pushed) {
                 repeatForever(sequence({moveTo(0.5f, mNextHome - Vec2{0, 30}), moveTo(0.5f, mNextHome)})));
     }
     showLimitBuyItem();
+    scheduleUpdate();
     return true;
 }
 
@@ -184,10 +185,11 @@ void LayerMaze::timeOut() {
 
 void LayerMaze::onGetAllMazesResult(const int& result) {
     if (result != 1) return;
-    if (!maze().boxItemList.empty()) {
+    const bool isBusy = mCardPanel || mWalking || MazeModel::getInstance()->getEventId() > 0;
+    if (maze().openBoxId > 0 && !isBusy) {
         onOpenUnCompleteBoxResult(maze().openBoxId);
         setNotice("继续抽取未抽完的宝箱奖励！");
-    } else if (mRoadState == RoadState::Event) {
+    } else if (isBusy || mRoadState == RoadState::Event) {
         startCountDown(maze().needTime);
     } else {
         setNotice("这里便是幻境么？");
@@ -198,15 +200,20 @@ void LayerMaze::onGetAllMazesResult(const int& result) {
 
 // --- the road
 
+bool LayerMaze::canTalkOn() const {
+    return mEventDone && !mWalking && mRoadState != RoadState::Free;
+}
+
+void LayerMaze::update(float) {
+    setShown(mRoot, "Btn_next", canTalkOn());
+}
+
 void LayerMaze::onBtnTalkNext() {
-    if (!mEventDone || mWalking) return;
+    if (!canTalkOn()) return;
     Widget* next = mRoot->need("Btn_next");
     next->stopAllActions();
     next->setPosition(mNextHome);
-    if (mRoadState == RoadState::Event)
-        gotoFirst();
-    else if (mRoadState == RoadState::Arriving)
-        showRoad();
+    mRoadState == RoadState::Event ? gotoFirst() : showRoad();
 }
 
 void LayerMaze::onMainClicked() {
@@ -253,6 +260,8 @@ void LayerMaze::gotoFirstAfter(float seconds) {
 }
 
 void LayerMaze::gotoFirst() {
+    // After a lost battle, whose scene would take a level-up's popup with it.
+    if (!isOnStage()) return gotoFirstAfter(0);
     unschedule(kReturn);
     setShown(mRoot, "Pnl_hero", false);
     setShown(mRoot, "Pnl_fight", false);

@@ -26,6 +26,7 @@ public:
 
     void onEnter() override;
     void onExit() override;
+    void update(float) override;
     void updateSelf(void* param) override;
     void timeOut() override;
 
@@ -54,6 +55,8 @@ private:
     void updateMazeInfo();
     void showMapTips(const RowData& map, int index);
     void startCountDown(int seconds);
+    /// Whether a touch on the talk box leads on; its arrow says so.
+    bool canTalkOn() const;
     void onBtnTalkNext();
     void onMainClicked();
     void goAnimition();

@@ -129,6 +129,8 @@ void LayerMaze::onDetour() {
 void LayerMaze::fight() {
     const RowData* event = getEventInHand();
     if (!event) return;
+    // A battle that never begins must not wait for him at every further visit. A won one brings its event back.
+    MazeModel::getInstance()->clearMazEvent();
     Screens::pushFight(FIGHT_MAZE, event->getIntData("fightId"));
     FightController::getInstance()->sendCommonFightMsg(event->getIntData("fightId"));
 }

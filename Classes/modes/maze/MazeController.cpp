@@ -16,11 +16,14 @@ MazeController::MazeController() {
         if (mView) mView->onRandomRoadResult(kRefused);
     });
     route(kEventThing, &MazeController::parseEventThing);
-    route(kOpenBox, &MazeController::parseOpenBox);
+    // The pieces may have opened the box already, by a request whose reply was lost: this reply names it.
+    route(kOpenBox, &MazeController::parseOpenBox, [this](const Json::Value&) { onGetAllMazes(); });
     route(kOpenMapBox, &MazeController::parseOpenMapBox);
-    route(kOpenBoxEnd, [this](const Json::Value&) {
+    // The card panel covers every other control, so a refusal closes it too.
+    auto closeBox = [this](const Json::Value&) {
         if (mView) mView->onOpenBoxEndResult();
-    });
+    };
+    route(kOpenBoxEnd, closeBox, closeBox);
 }
 
 void MazeController::onRemoveView(IMazeView* view) {
@@ -54,10 +57,12 @@ void MazeController::onOpenBoxEnd() {
 void MazeController::onFightOver(bool won) {
     const int eventId = MazeModel::getInstance()->getCurEventId();
     if (eventId < 1) return;
-    if (won)
+    if (won) {
+        MazeModel::getInstance()->setEventId(eventId);
         onGetEventThingInfo(eventId);
-    else if (mView)
+    } else if (mView) {
         mView->gotoFirst();
+    }
 }
 
 void MazeController::parseAllMazes(const Json::Value& data) {
