@@ -176,7 +176,9 @@ void LoveModel::readGuess(const Json::Value& data) {
     if (LOVE_HERO_INFO* hero = findNamedHero(data)) {
         hero->lastLevel = hero->level;
         readLevel(*hero, heroPart(data));
+        const bool wasPartner = hero->guessTyp;
         readGuesses(*hero, heroPart(data));
+        if (hero->guessTyp && !wasPartner) mGuessing.drinkHero = std::max(mGuessing.drinkHero, 1) - 1;
     }
     addNewHeroesAndSort(data);
     mLoveItems = readFragments(data, "loveItem");

@@ -2,6 +2,7 @@
 #include "core/JsonRead.h"
 #include "core/MainModel.h"
 #include "engine/scene/Director.h"
+#include "engine/ui/Picture.h"
 #include "hero/HeroModel.h"
 #include "player/Courting.h"
 #include "support/InCity.h"
@@ -78,18 +79,47 @@ TEST_F(LoveScreensTest, GuessingGoesOnAfterRefusalsAndLeavingInMidShakeSendsNoth
     refuseNext(15007);
     tap("Btn_bu");
     closeRefusal();
+    control("fault?command=15007&way=silent");
+    tapInVain("Btn_bu");
+    expectText("Lab_Times", "(剩余次数：4)");
     control("hand?next=2");
     tap("Btn_bu");
     expect("changeMing");
 
     const int before = gold();
+    auto hands = [this] {
+        return std::pair(static_cast<engine::Picture&>(need("Img_go1")).getTexture(),
+                         static_cast<engine::Picture&>(need("Img_go2")).getTexture());
+    };
+    const auto shown = hands();
     refuseNext(15011);
     tap("Btn_win");
     closeRefusal();
+    EXPECT_EQ(hands(), shown);
     tap("Btn_win");
     expectText("Lab_tips", "当前胜利1次");
     EXPECT_EQ(gold(), before - 10);
-    EXPECT_EQ(textOf("Lab_Times"), "(剩余次数：4)");
+    EXPECT_EQ(textOf("Lab_Times"), "(剩余次数：3)");
+}
+
+TEST_F(LoveScreensTest, EachNewPartnerInGuessingCountsAgainstTheDay) {
+    start();
+    enterBuilding(18);
+    for (const auto& [hero, left] : {std::pair{41002, "2"}, {41001, "1"}, {41003, "0"}}) {
+        tap("Hero_" + std::to_string(hero));
+        tap("Btn_drink");
+        for (int round = 0; round < 2; ++round) {
+            control("hand?next=3");
+            tap("Btn_jiandao");
+            expectText("Lab_tips", round ? "当前胜利2次" : "当前胜利1次");
+        }
+        goBack(*this);
+        goBack(*this);
+        expectText("Lab_count1", left);
+    }
+    tap("Hero_41004");
+    tap("Btn_drink");
+    expect("今日猜拳人数已达上限...");
 }
 
 TEST_F(LoveScreensTest, AWonMapThatIsLeftUntouchedLeavesNoGainBehind) {

@@ -123,6 +123,20 @@ TEST_F(ArenaTest, RepliesThatLackSomethingDoNoHarm) {
     EXPECT_EQ(model.prizeList, (ItemCounts{{11003, 0}}));
 }
 
+TEST_F(ArenaTest, TheRewardsForWinsFollowALateReply) {
+    start();
+    control("fault?command=14009&way=silent");
+    setReplyPatience(0);
+    enterBuilding(23);
+    giveUpOnReply();
+    tap("Button_reward");
+    expectText("Label_Win_1", "胜场 0/10");
+    control("push?command=14009", R"({"result":1,"data":{"pvpdaycount":2,"rewardflag":[1,0]}})");
+    expectText("Label_Win_1", "胜场 2/10");
+    tap("Button_get_1#1");
+    expect("PopReward");
+}
+
 TEST_F(ArenaTest, TheServerChecksRanksAndClaims) {
     start();
     OtherUser newcomer(server(), 10002);

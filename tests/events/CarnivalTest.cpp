@@ -59,26 +59,18 @@ TEST_F(CarnivalTest, ATaskMetOverTheScreenShowsItsGoalReached) {
 }
 
 TEST_F(CarnivalTest, APackIsSoldAsOftenAsItsLimitSays) {
-    start({"set?gold=1000"});
-    for (int left : {2, 1, 0}) {
-        enter();
-        tap("Btn_Label4");
-        if (left == 2) {
-            control("fault?command=11002&way=refused");
-            tap("Btn_Buy");
-            expectThat("the refusal is no purchase", [] { return !model()->getCurBuyBox().valid; });
-            enter();
-            pass(1);
-            tap("Btn_Label4");
-        }
-        tap("Btn_Buy");
-        expect("Img_bought");
-        expectText("Lab_Limit2", std::to_string(left));
-        backToCity();
-    }
-    enter();
+    open({"set?gold=1000"});
     tap("Btn_Label4");
+    control("fault?command=11002&way=refused");
+    tap("Btn_Buy");
+    expectThat("the refusal is no purchase", [] { return !model()->getCurBuyBox().valid; });
+    tap("Btn_OK");
+    for (const char* left : {"2", "1", "0"}) {
+        tap("Btn_Buy");
+        expectText("Lab_Limit2", left);
+    }
     expect("Img_bought");
+    expectNo("Btn_Buy");
     EXPECT_EQ(MainModel::getInstance()->getMainParam().gold, 400);
 }
 

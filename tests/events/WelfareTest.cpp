@@ -176,6 +176,19 @@ TEST_F(WelfareTest, OddActivitiesCostOnlyTheirOwnPart) {
     EXPECT_EQ(timesSent(kClaim), 0);
 }
 
+TEST_F(WelfareTest, APurchaseIsSeenWhereItWasMade) {
+    openWith(R"([{"id":50,"tips":"旧礼包","actTyp":14,"tag":-2,"timeTyp":1,"endTime":999999999,"res":113},
+                 {"id":51,"tips":"新礼包","actTyp":14,"tag":-1,"timeTyp":1,"endTime":999999999,"res":113}])",
+             R"([{"id":1,"actTyp":50,"amount1":"0","price":"9|5","actInfo":"甲","reward":"10010;1"},
+                 {"id":2,"actTyp":51,"amount1":"0","price":"9|5","actInfo":"乙","reward":"10010;1"}])");
+    tap("proItme@新礼包");
+    expectText("Lab_GiftName", "乙");
+    nextReply(kBuyGift, R"({"actTyp14":[2]})");
+    tap("Btn_Buy");
+    expect("haveBuy");
+    expectText("Lab_GiftName", "乙");
+}
+
 TEST_F(WelfareTest, AnActivityThatDisappearsLeavesWithItsLastClaim) {
     open("名将收集", {"hero?template=41019"});
     for (int i = 0; i < 4; ++i) {

@@ -5,6 +5,7 @@
 #include "affection/LoveModel.h"
 #include "affection/LoveRules.h"
 #include "affection/LoveWidgets.h"
+#include "core/net/Requests.h"
 #include "core/tables/DataManager.h"
 #include "core/tables/ItemIds.h"
 #include "engine/scene/Actions.h"
@@ -22,6 +23,7 @@ using namespace engine;
 namespace {
 
 constexpr int kBoxes = 5;
+constexpr char kAwaitReply[] = "LoveGuessView::awaitReply";
 
 constexpr const char* kHandPictures[] = {"img_shitou.png", "img_jiandao.png", "img_bu.png"};
 
@@ -134,6 +136,7 @@ void LoveGuessView::onEvent(int event) {
             return showPhase(Phase::Start);
         case LOVE_EVENT_GUESS_COUNT_INFO:
             return offerGuess();
+        case LOVE_EVENT_HERO_LIST:
         case LOVE_EVENT_GUESS_COUNT_BUY:
             return setFingerGuseePanelInfo();
         case LOVE_EVENT_GUESS_PRIZE:
@@ -144,7 +147,9 @@ void LoveGuessView::onEvent(int event) {
 
 void LoveGuessView::onRefused(int command) {
     if (command == LoveController::kFingerGuess) showPhase(Phase::Start);
-    if (command == LoveController::kChangeGuess) showPhase(Phase::Change);
+    if (command != LoveController::kChangeGuess) return;
+    showHands(love::getHeroHand(mChosenHand, guessing().outcome), mChosenHand);
+    showPhase(Phase::Change);
 }
 
 // --- the board
@@ -162,6 +167,7 @@ void LoveGuessView::showPhase(Phase phase) {
 }
 
 void LoveGuessView::stopHands() {
+    mPanel->unschedule(kAwaitReply);
     for (const char* name : {"Img_go1", "Img_go2", "Pnl_began", "Img_result"}) {
         mPanel->need(name)->stopAllActions();
         mPanel->need(name)->setRotation(0);
@@ -198,7 +204,10 @@ void LoveGuessView::onFingerEnter(FINGER_ENTER_TYPE hand) {
     if (!mGuessInputReady) return;
     mChosenHand = hand;
     setShown(mPanel, "Pnl_reward", false);
-    shake([this] { LoveController::fingerGuess(mStage.getPetId(), mChosenHand); });
+    shake([this] {
+        LoveController::fingerGuess(mStage.getPetId(), mChosenHand);
+        awaitReply(LoveController::kFingerGuess);
+    });
 }
 
 void LoveGuessView::onChangeMingEnter() {
@@ -206,6 +215,16 @@ void LoveGuessView::onChangeMingEnter() {
     shake([this] {
         mChangeToWin = true;
         LoveController::changeGuess(mStage.getPetId(), LoveController::kPayForWin);
+        awaitReply(LoveController::kChangeGuess);
+    });
+}
+
+void LoveGuessView::awaitReply(int command) {
+    // The hands hide every button: a player who gives up on the reply needs them back.
+    mPanel->schedule(kAwaitReply, [this, command](float) {
+        if (isRequestPending(command)) return;
+        onRefused(command);
+        LoveController::getHeroListInfo();  // the round may have been counted
     });
 }
 

@@ -28,6 +28,7 @@ private:
     void onFingerEnter(FINGER_ENTER_TYPE hand);
     void onChangeMingEnter();
     void shake(std::function<void()> send);
+    void awaitReply(int command);
     void setFingerGuseeInfo(int outcome);
     void setFingerFailWinTips(int outcome);
     void setFingerAddlove();

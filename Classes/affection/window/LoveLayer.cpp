@@ -189,6 +189,7 @@ void LoveLayer::updateSelf(void* param) {
 void LoveLayer::onHeroList() {
     mMain.addHeroList();
     if (std::exchange(mFirstHeroList, false)) GuideManager::getInstance()->startGuide(kGuide);
+    if (mViewState == ViewState::Guessing) mGuessing.onEvent(LOVE_EVENT_HERO_LIST);
     if (mViewState != ViewState::Gifts) return;
     mHero.setHerofavour();
     mGifts.updataGiftList();

@@ -29,12 +29,14 @@ void NewAreaActivityController::parseGetMainInfoMsg(const Json::Value& data) {
 
 void NewAreaActivityController::parseGetRewardMsg(const Json::Value& data) {
     Model* model = Model::getInstance();
-    if (const TeJiaBox box = model->getCurBuyBox(); box.valid) {
+    const TeJiaBox box = model->getCurBuyBox();
+    if (box.valid) {
         TalkingData::onPurchase(format("开服%d天限购礼包", box.day), 1, box.price);
         model->clearCurBuyBox();
     }
     mergeChanges(json::get(data, "changeInfo"), {Change::Player, Change::Heroes, Change::Items});
     model->setClaimed(json::getInt(data, "taskId"), json::getInt(data, "buycount"));
+    if (box.valid) sendGetMainInfoMsg();  // only that tells whether the pack is still for sale
 }
 
 void NewAreaActivityController::parseNewAreaActPushMsg(const Json::Value& data) {

@@ -100,6 +100,11 @@ OperateActLayer::Activity* OperateActLayer::searchActivyByType(int type) {
     return found == showList.end() ? nullptr : &*found;
 }
 
+OperateActLayer::Activity* OperateActLayer::getBoughtIn(int type) {
+    const bool isShown = mShown && mShown->getActivity().actTyp == type;
+    return isShown ? getAllOperatActivtyItemById(mShown->getActivity().id) : searchActivyByType(type);
+}
+
 void OperateActLayer::onEnter() {
     // He may come back from paying for a card, or with the super friend won.
     if (mShown == getPanel(OPERATE_ACT_CARDS) && (model()->monthCardBought || model()->extremeCardBought))
@@ -121,10 +126,10 @@ void OperateActLayer::updateSelf(void* param) {
             return takeClaim();
         case OPRATEACT_EVENT_FINANCIAL:
             CustomTips::show("购买成功");
-            return showChange(searchActivyByType(OPERATE_ACT_FINANCIAL));
+            return showChange(getBoughtIn(OPERATE_ACT_FINANCIAL));
         case OPRATEACT_EVENT_VIP_GIFT:
             showPopReward();
-            return showChange(searchActivyByType(OPERATE_ACT_VIP_GIFT));
+            return showChange(getBoughtIn(OPERATE_ACT_VIP_GIFT));
     }
 }
 

@@ -27,6 +27,8 @@ private:
     Activity* getAllOperatActivtyItemById(int id);  ///< null when it is gone
     Activity* getAllOperatActivtyItemByTaskId(int taskId);
     Activity* searchActivyByType(int type);
+    /// The one that is shown, if it is of that type: there may be several.
+    Activity* getBoughtIn(int type);
 
     // Replies.
     void takeActivities();

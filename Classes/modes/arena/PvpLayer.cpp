@@ -148,6 +148,7 @@ void PvpLayer::setPvpGetInfo() {
     setText(mOwnPanel, "Label_honor", model().getDailyHonor());
     setVictoryRewardTips();
     showOpponents();
+    if (mVictoryRewards->isVisible()) addVictoryRewardList();  // he was faster than the reply
 }
 
 void PvpLayer::showChallengesLeft() {
