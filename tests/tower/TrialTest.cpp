@@ -141,10 +141,33 @@ TEST_F(TrialTest, StaysAtAChestThatWasRefused) {
     tap("Target_3");
     tap("Btn_OK");
     pass(0.2f);
-    tapEmptySpace();
+    EXPECT_FALSE(sees("Anigongxihuode"));
     openWheel();
     expect("Btn_Open");
     EXPECT_EQ(run()["cleared"], 3);
+}
+
+TEST_F(TrialTest, FollowsTheServerAfterRepliesThatWereGivenUp) {
+    startTrial(R"("cleared": 2, "seals": 20)");
+    control("fault?command=14039&way=silent");
+    tapInVain("Target_3");
+    challenge(4, 1);
+    fight(*this);
+
+    // One purchase is made all the same, the other isn't.
+    const int seals = std::stoi(textOf("Lab_Star")), price = std::stoi(textOf("Btn_Buff_Card#1/Lab_Cost"));
+    auto countBought = [] { return sight::findAll("Img_Bought").size(); };
+    control("silence?command=14037");
+    tapInVain("Btn_Buff_Card#1");
+    expectText("Lab_Star", std::to_string(seals - price));
+    EXPECT_EQ(countBought(), 1u);
+    Json::Value state;
+    state["today"] = run();
+    state["today"].removeMember("offer");
+    control("state?module=trial", json::write(state));
+    tapInVain("Btn_Buff_Card#2");
+    expectThat("only the first is stamped", [&] { return countBought() == 1; });
+    EXPECT_EQ(textOf("Lab_Star"), std::to_string(seals - price));
 }
 
 TEST_F(TrialTest, TheWheelGivesEachItemOnceAndSurvivesARefusal) {

@@ -33,9 +33,10 @@ namespace {
 constexpr int kClearPriceRow = 10096;
 constexpr int kInspirePricesRow = 10097;
 
-constexpr char kSecondTimer[] = "BossLayer::updateBySec";
 constexpr char kPollTimer[] = "BossLayer::updateActiveState";
 constexpr char kEnded[] = "活动已结束";
+/// The event is over, or opens, when this one begins.
+constexpr int kLastSecond = 1;
 constexpr int kPanelZ = 10;
 /// By a boss's "prop", from 1 on.
 constexpr const char* kAttributeIcons[] = {"img_shuxing11_li.png", "img_shuxing33_zhi.png",
@@ -111,7 +112,7 @@ void BossLayer::updateSelf(void* param) {
             if (getInspirePrice() != -1) CustomTips::show("鼓舞成功");
             return;
         case BOSS_CLEAR_COOL_TIME:
-            mCoolDown = 0;
+            mCoolDown.stop();
             setShown(mOpen, "Pnl_Reflush", false);
             return CustomTips::show("挑战冷却清除成功");
         case BOSS_GET_REWARD:
@@ -124,8 +125,6 @@ void BossLayer::updateSelf(void* param) {
 
 void BossLayer::updateMainView() {
     const BossState& state = model().getState();
-    mRemaining = std::max(state.remainSeconds, 0);
-    mCoolDown = state.cdSeconds;
     mEnded = false;  // the next event may have opened before his eyes
     if (state.openFlag != 0) {
         updateActivityView();
@@ -141,9 +140,12 @@ void BossLayer::updateMainView() {
         updateUnactivatedView();
         unschedule(kPollTimer);
     }
-    showTimes();
-    // Begun anew, or a tick right after the reply would skip a second.
-    schedule(kSecondTimer, [this](float) { updateBySec(); }, {.interval = 1});
+    // A server that names no time is asked once a second.
+    const int remaining = std::max(state.remainSeconds, kLastSecond + 1);
+    showRemaining(remaining);
+    showCoolDown(state.cdSeconds);
+    mRemaining.start(remaining);
+    mCoolDown.start(state.cdSeconds);
 }
 
 void BossLayer::updateUnactivatedView() {
@@ -242,29 +244,32 @@ void BossLayer::showBossKilledView() {
 
 // --- time
 
-void BossLayer::showTimes() {
-    const std::string remaining = formatTime(mRemaining--, kHoursMinutesSeconds);
-    setText(mClosed, "Lab_CoolDown", remaining);
-    setText(mOpen, "Lab_CntDown", remaining);
-    setShown(mOpen, "Pnl_Reflush", mCoolDown > 0);
-    if (mCoolDown > 0) setText(mOpen, "Pnl_Reflush/Lab_CoolDown", formatTime(mCoolDown--, kMinutesSeconds));
+void BossLayer::showRemaining(int seconds) {
+    setText(mClosed, "Lab_CoolDown", formatTime(seconds, kHoursMinutesSeconds));
+    setText(mOpen, "Lab_CntDown", formatTime(seconds, kHoursMinutesSeconds));
 }
 
-void BossLayer::updateBySec() {
+void BossLayer::showCoolDown(int seconds) {
+    setShown(mOpen, "Pnl_Reflush", seconds > 0);
+    setText(mOpen, "Pnl_Reflush/Lab_CoolDown", formatTime(seconds, kMinutesSeconds));
+}
+
+void BossLayer::updateBySec(int remaining) {
     // A reply in the last seconds would put the closed event in the place of the ended one.
-    if (mRemaining <= 2) unschedule(kPollTimer);
-    showTimes();
-    if (mRemaining > 0) return;
+    if (remaining <= kLastSecond + 1) unschedule(kPollTimer);
+    showRemaining(remaining);
+    if (remaining > kLastSecond) return;
     if (mOpen->isVisible()) return showEnded();
-    unschedule(kSecondTimer);
-    mController.sendGetBossMainMsg();
+    mRemaining.stop();
+    if (isOnStage()) mController.sendGetBossMainMsg();  // else it is asked on the way back
 }
 
 void BossLayer::showEnded() {
     mEnded = true;
     setText(mOpen, "Lab_CntDown", kEnded);
     setShown(mOpen, "Pnl_Reflush", false);
-    unschedule(kSecondTimer);
+    mRemaining.stop();
+    mCoolDown.stop();
     unschedule(kPollTimer);
 }
 

@@ -5,6 +5,7 @@
 
 #include "campaign/boss/BossController.h"
 #include "campaign/boss/BossRecords.h"
+#include "core/ClockCountdown.h"
 #include "core/Observer.h"
 #include "engine/scene/Layer.h"
 
@@ -42,8 +43,9 @@ private:
     void updateRedDots();
     void showBossKilledView();
 
-    void updateBySec();
-    void showTimes();
+    void showRemaining(int seconds);
+    void showCoolDown(int seconds);
+    void updateBySec(int remaining);
     void showEnded();
 
     void fight(int index);
@@ -59,9 +61,8 @@ private:
     std::array<bossInfo, 4> mBosses;
     std::vector<int> mInspirePrices;
     int mClearPrice = 0;
-    // Each is one less than what is shown.
-    int mRemaining = 0;
-    int mCoolDown = 0;
+    ClockCountdown mRemaining{[this](int seconds) { updateBySec(seconds); }};
+    ClockCountdown mCoolDown{[this](int seconds) { showCoolDown(seconds); }};
     bool mEnded = false;
     bool mFirstInspire = true;
     bool mHasRanking = false;

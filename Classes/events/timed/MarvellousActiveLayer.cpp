@@ -1,5 +1,6 @@
 #include "events/timed/MarvellousActiveLayer.h"
 
+#include "core/LocalTimer.h"
 #include "core/tables/DataManager.h"
 #include "events/timed/MarvellousActiveModel.h"
 #include "guide/GuideManager.h"
@@ -35,16 +36,18 @@ std::string cardName(const MA_INFO& info) {
     return format("Mode_%d", info.id);
 }
 
-void setListTime(Widget* card, const MA_INFO& info, bool padHours) {
-    const int time = info.time;
-    setShown(card, "Lab_Time", time > 0);
-    setShown(card, "Lab_CD", time > 0);
-    if (time <= 0) return;
+void setListTime(Widget* card, const MA_INFO& info, bool padHours, const std::function<void()>& onEnd) {
+    const bool counts = info.time > 0;
+    setShown(card, "Lab_Time", counts);
+    setShown(card, "Lab_CD", counts);
+    auto* time = card->need<Text>("Lab_CD");
+    if (!counts) return stopCountdown(time);
     setText(card, "Lab_Time", info.flg ? "剩余时间：" : "下次开启：");
-    setText(card, "Lab_CD",
-            format("%0*d:%02d:%02d", padHours ? 2 : 1, time / 3600, time % 3600 / 60, time % 60));
     setPicture(card, "Img_Open",
                kPictures + (info.flg ? "img_huodonging.png" : "img_meitiankaifangshijian.png"));
+    startCountdown(time, int64_t{LocalTimer::getInstance()->getCurServerTime()} + info.time, onEnd);
+    if (!padHours)
+        time->setString(format("%d:%02d:%02d", info.time / 3600, info.time % 3600 / 60, info.time % 60));
 }
 
 void showGate(Widget* card, int functionId) {
@@ -63,7 +66,6 @@ void fillCard(Widget* card, const MA_INFO& info) {
     const RowData* row = DataManager::getInstance()->searchBestActById(info.id);
     card->setName(cardName(info));
     showGate(card, row->getIntData("functionLv"));
-    setListTime(card, info, false);
     for (int line : {1, 2}) {
         const std::string tips = row->getStringData(format("tips%d", line));
         setText(card, format("Lab_Tips%d", line), info.time < 0 && tips != "-1" ? tips : "");
@@ -95,7 +97,10 @@ void MarvellousActiveLayer::onEnter() {
 }
 
 void MarvellousActiveLayer::updateSelf(void* param) {
-    if (eventOf(param).id == MA_EVENT_INFO && !std::exchange(listBuilt, true)) setListView();
+    if (eventOf(param).id != MA_EVENT_INFO) return;
+    const bool isFirst = !std::exchange(listBuilt, true);
+    if (isFirst) setListView();
+    updateCountDown(!isFirst);
 }
 
 void MarvellousActiveLayer::setListView() {
@@ -103,7 +108,6 @@ void MarvellousActiveLayer::setListView() {
     fillRows(mList, LayoutReader::need("Image/UI_BestAct/UI_Activity.ExportJson"), list.size(),
              [&](Widget* card, int index) { fillCard(card, list[index]); });
     showArrows();
-    schedule("updateCountDown", [this](float) { updateCountDown(); }, {.interval = 1});
 }
 
 void MarvellousActiveLayer::showArrows() {
@@ -113,9 +117,8 @@ void MarvellousActiveLayer::showArrows() {
     setShown(mRoot, "Img_Right", hidden - hiddenLeft > 1);
 }
 
-void MarvellousActiveLayer::updateCountDown() {
-    MarvellousActiveModel* model = MarvellousActiveModel::getInstance();
-    if (model->countDown()) mController.getMaInfo();
-    for (const MA_INFO& info : model->getList())
-        if (Widget* card = mList->findChild(cardName(info))) setListTime(card, info, true);
+void MarvellousActiveLayer::updateCountDown(bool padHours) {
+    for (const MA_INFO& info : MarvellousActiveModel::getInstance()->getList())
+        if (Widget* card = mList->findChild(cardName(info)))
+            setListTime(card, info, padHours, [this] { mController.getMaInfo(); });
 }

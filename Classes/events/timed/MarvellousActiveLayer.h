@@ -21,7 +21,7 @@ public:
 private:
     void setListView();
     void showArrows();
-    void updateCountDown();
+    void updateCountDown(bool padHours);
 
     engine::Widget* mRoot = nullptr;
     engine::ScrollView* mList = nullptr;

@@ -15,10 +15,3 @@ void MarvellousActiveModel::parseMaInfoData(const Json::Value& data) {
     });
     notify(MA_EVENT_INFO);
 }
-
-bool MarvellousActiveModel::countDown() {
-    bool anyEnded = false;
-    for (MA_INFO& info : mList)
-        if (info.time > 0 && --info.time == 0) anyEnded = true;
-    return anyEnded;
-}

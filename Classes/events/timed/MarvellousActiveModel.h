@@ -11,7 +11,7 @@ enum MA_EVENT_TYPE { MA_EVENT_INFO = 1 };
 
 struct MA_INFO {
     int id = 0;    ///< its row of "BEST_ACT.d"
-    int time = 0;  ///< 0 or less: no countdown
+    int time = 0;  ///< when it was told; 0 or less: no countdown
     int flg = 0;   ///< 0: closed, the time runs to its opening; else to its end
 };
 
@@ -22,8 +22,6 @@ public:
     /// Entries without a row are dropped, the others put in the table's order.
     void parseMaInfoData(const Json::Value& data);
     const std::vector<MA_INFO>& getList() const { return mList; }
-    /// Lets a second go by; true when that ended a countdown.
-    bool countDown();
 
 private:
     friend class Singleton<MarvellousActiveModel>;

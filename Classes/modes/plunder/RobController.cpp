@@ -2,7 +2,6 @@
 
 #include "core/sdk/TalkingData.h"
 #include "core/tables/DataManager.h"
-#include "engine/scene/Director.h"
 #include "item/Changes.h"
 #include "maincity/LevelUpController.h"
 #include "modes/plunder/RobModel.h"
@@ -15,11 +14,6 @@ constexpr int kEnemies = 14042, kRecord = 14046, kRobTen = 14047, kRobTenAgain =
 constexpr int kPlundered = 99005;
 
 constexpr int kTrucePriceRow = 10099;
-constexpr const char* kTimer = "RobController::refreshCountDown";
-
-engine::Scheduler& scheduler() {
-    return engine::Director::getInstance().getScheduler();
-}
 
 void procCompose(const Json::Value& data) {
     mergeChanges(data, {Change::Items});
@@ -82,7 +76,7 @@ void procRobPushUpdate(const Json::Value& data) {
 
 }  // namespace
 
-RobController::RobController() {
+RobController::RobController() : mTruce([](int seconds) { RobModel::getInstance()->onCountDown(seconds); }) {
     route(kMainInfo, &RobController::procRobMainInfo);
     route(kRest, &RobController::procRest);
     route(kCompose, procCompose);
@@ -93,10 +87,6 @@ RobController::RobController() {
     route(kPlundered, procRobPushUpdate);
 }
 
-RobController::~RobController() {
-    scheduler().unscheduleAll(this);
-}
-
 void RobController::handleRobMainInfo() {
     sendRequest(kMainInfo);
 }
@@ -104,7 +94,7 @@ void RobController::handleRobMainInfo() {
 void RobController::procRobMainInfo(const Json::Value& data) {
     const tagRob_Main_Info info{json::getInt(data, "avoidtime"), json::getInt(data, "avoidamount")};
     // A countdown that still runs is ended by a 0.
-    if (info.avoidtime >= 1 || mRestSeconds >= 1) startRestTimer(info.avoidtime);
+    if (info.avoidtime >= 1 || mTruce.isRunning()) startRestTimer(info.avoidtime);
     MainModel* player = MainModel::getInstance();
     if (json::has(data, "energy")) player->setEnergy(json::getInt(data, "energy"));
     player->notifyObservers(nullptr);
@@ -144,19 +134,5 @@ void RobController::procRest(const Json::Value& data) {
 }
 
 void RobController::startRestTimer(int seconds) {
-    if (seconds < 0) return;
-    mRestSeconds = seconds;
-    scheduler().schedule(this, kTimer, [this](float) { refreshCountDown(); },
-                         {.interval = 1, .delay = 0.1f, .realTime = true});
-}
-
-void RobController::refreshCountDown() {
-    const int seconds = mRestSeconds;
-    if (seconds < 1) {
-        scheduler().unschedule(this, kTimer);
-    } else {
-        --mRestSeconds;
-    }
-    // Last: whoever hears it may start another countdown.
-    RobModel::getInstance()->onCountDown(seconds);
+    if (seconds >= 0) mTruce.start(seconds);
 }

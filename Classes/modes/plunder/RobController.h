@@ -2,6 +2,7 @@
 /// player. It runs also while he is elsewhere in the game.
 #pragma once
 
+#include "core/ClockCountdown.h"
 #include "core/Singleton.h"
 #include "core/net/GameServerListener.h"
 
@@ -23,13 +24,11 @@ public:
 
 private:
     RobController();
-    ~RobController() override;
     friend class Singleton<RobController>;
 
     void procRobMainInfo(const Json::Value& data);
     void procRest(const Json::Value& data);
-    void refreshCountDown();
 
-    int mRestSeconds = 0;
+    ClockCountdown mTruce;
     ROB_REST_FLAG mRestFlag = ROB_REST_TOKEN;  ///< of the truce that was asked for last
 };

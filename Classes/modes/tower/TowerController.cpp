@@ -7,7 +7,6 @@
 #include "core/ClampToInt.h"
 #include "core/sdk/TalkingData.h"
 #include "core/tables/DataManager.h"
-#include "engine/scene/Director.h"
 #include "item/Changes.h"
 #include "item/backpack/ToolModel.h"
 #include "maincity/LevelUpController.h"
@@ -28,8 +27,6 @@ constexpr int kTrailReward = 14039;
 constexpr int kTrailOpponents = 14050;
 constexpr int kOpenTreasure = 14051;
 constexpr int kRefreshTreasure = 14052;
-
-constexpr char kCountDown[] = "TowerController::refreshCountDown";
 
 TowerModel& model() {
     return *TowerModel::getInstance();
@@ -136,10 +133,11 @@ void parseTrailReward(const Json::Value& data) {
         gains.try_emplace(id,
                           clampToInt(int64_t{total} - ToolModel::getInstance()->searchNumByTemplateId(id)));
     takeLoot(data);
-    model().updateTrailReward(gains);
+    model().resetTreasureData();  // an earlier one may have come too late for its window
     if (json::has(data, "eventTyp") && json::getInt(data, "eventTyp") != -1)
         model().setTreasure(json::getInt(data, "boxId"), readPrices(data, "refreshCostList"),
                             readPrices(data, "costList"));
+    model().updateTrailReward(gains);
 }
 
 void parseOpenTreasure(const Json::Value& data) {
@@ -169,24 +167,27 @@ void tellTreasureRefused(const Json::Value&) {
 TowerController::TowerController() {
     using Data = const Json::Value&;
     route(kTowerInfo, &TowerController::parseTowerMainInfo);
-    route(kSweep, [this](Data data) { startCountDown(json::getInt(data, "needSeconds")); });
+    route(kSweep, [this](Data data) { mSweep.start(json::getInt(data, "needSeconds")); });
     route(kSweepSettlement, &TowerController::parseSweepSettlement);
     route(kResetTower, &parseReset);
     route(kTowerRanking, [](Data data) { model().updateRanking(TOWER_TOWER, readRanking(data)); });
     route(kTrailRanking, [](Data data) { model().updateRanking(TOWER_TRAIL, readRanking(data)); });
-    route(kTrailInfo, &parseTrailInfo);
+    route(kTrailInfo, [this](Data data) {
+        const int seals = model().trailInfo.starNum;
+        parseTrailInfo(data);
+        settleBuff(model().trailInfo.starNum < seals);
+    });
     route(kTrailOpponents, &parseOpponents);
     route(kTrailReward, &parseTrailReward);
     route(
         kBuyBuff,
-        [](Data data) { model().updateStarCount(json::getInt(data, "starNum"), readBonuses(data)); },
-        [this](Data) { model().updateBuffState(mBuffBeingBought, false); });
+        [this](Data data) {
+            settleBuff(true);
+            model().updateStarCount(json::getInt(data, "starNum"), readBonuses(data));
+        },
+        [this](Data) { settleBuff(false); });
     route(kOpenTreasure, &parseOpenTreasure, &tellTreasureRefused);
     route(kRefreshTreasure, &parseRefreshTreasure, &tellTreasureRefused);
-}
-
-TowerController::~TowerController() {
-    onTowerViewExit();
 }
 
 void TowerController::handleRanking(TOWER_TYPE mode) {
@@ -237,7 +238,7 @@ void TowerController::parseTowerMainInfo(const Json::Value& data) {
                                  .resetcount = json::getInt(data, "resetcount"),
                                  .topFlag = json::getInt(data, "topFlag") == 1});
     checkCurFloor(TOWER_TOWER);
-    if (seconds > 0) startCountDown(seconds);
+    if (seconds > 0) mSweep.start(seconds);
 }
 
 void TowerController::handleTowerReward() {
@@ -267,25 +268,9 @@ void TowerController::handleTowerSweepSettlement() {
     if (!isRequestPending(kSweepSettlement)) sendRequest(kSweepSettlement);
 }
 
-void TowerController::startCountDown(int seconds) {
-    mSecondsLeft = std::max(seconds, 0);
-    engine::Director::getInstance().getScheduler().schedule(
-        this, kCountDown, [this](float) { refreshCountDown(); }, {.interval = 1, .realTime = true});
-    refreshCountDown();
-}
-
-void TowerController::refreshCountDown() {
-    model().onCountDown(mSecondsLeft);
-    if (mSecondsLeft > 0) {
-        --mSecondsLeft;
-        return;
-    }
-    onTowerViewExit();
-    handleTowerSweepSettlement();
-}
-
-void TowerController::onTowerViewExit() {
-    engine::Director::getInstance().getScheduler().unschedule(this, kCountDown);
+void TowerController::refreshCountDown(int seconds) {
+    model().onCountDown(seconds);
+    if (seconds == 0) handleTowerSweepSettlement();
 }
 
 void TowerController::parseSweepSettlement(const Json::Value& data) {
@@ -322,11 +307,17 @@ void TowerController::handleGetTrailOp() {
 }
 
 void TowerController::handleTrailReward() {
+    mRewardFloor = model().getTrailCurFloor();
     sendRequest(kTrailReward);
 }
 
+bool TowerController::isRewardAwaited() const {
+    return isRequestPending(kTrailReward);
+}
+
 bool TowerController::handleRewardClose() {
-    model().updateTrailCurFloorNum(1);
+    // Unless the server has told the next floor meanwhile.
+    if (model().getTrailCurFloor() == mRewardFloor) model().updateTrailCurFloorNum(1);
     return model().hasTreasure();
 }
 
@@ -336,11 +327,24 @@ void TowerController::handleBuffContent() {
 
 void TowerController::handleBuyBuff(int buffId, int petId) {
     // A refusal doesn't say which buff it means: one at a time.
-    if (buffId == -1 || isRequestPending(kBuyBuff)) return;
+    if (buffId == kNoBuff || isRequestPending(kBuyBuff)) return;
     if (model().trailInfo.starNum < model().getBuffPrice(buffId)) return CustomTips::show("印章数量不足");
     mBuffBeingBought = buffId;
     sendRequest(kBuyBuff, {{"buffId", buffId}, {"petId", petId}});
     model().updateBuffState(buffId, true);
+}
+
+bool TowerController::isBuffAwaited() const {
+    return isRequestPending(kBuyBuff);
+}
+
+void TowerController::checkBuff() {
+    if (mBuffBeingBought != kNoBuff) handleTailMainInfo();
+}
+
+void TowerController::settleBuff(bool bought) {
+    if (mBuffBeingBought != kNoBuff)
+        model().updateBuffState(std::exchange(mBuffBeingBought, kNoBuff), bought);
 }
 
 bool TowerController::handleCloseBuff() {

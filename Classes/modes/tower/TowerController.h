@@ -1,6 +1,7 @@
 /// The requests and replies of the tower and the trial, and the countdown of the tower's sweep.
 #pragma once
 
+#include "core/ClockCountdown.h"
 #include "core/Singleton.h"
 #include "core/net/GameServerListener.h"
 #include "modes/tower/TowerRecords.h"
@@ -8,8 +9,6 @@
 class TowerController : public Singleton<TowerController>, public GameServerListener {
 public:
     enum RefreshResult { kRefreshSent = 0, kNoRefreshLeft = -1, kRefreshTooDear = -2 };
-
-    ~TowerController() override;
 
     void handleRanking(TOWER_TYPE mode);
     /// Announces the mode's current floor.
@@ -29,12 +28,13 @@ public:
     /// Drops the held result when `clear`; else announces it again, if there is one.
     void checkUISweepSettlement(bool clear);
     /// Stops the countdown; the next news of the tower start it again.
-    void onTowerViewExit();
+    void onTowerViewExit() { mSweep.stop(); }
 
     // The trial.
     void handleTailMainInfo();
     void handleGetTrailOp();
     void handleTrailReward();
+    bool isRewardAwaited() const;
     /// Moves on to the next floor; true when a treasure box waits.
     bool handleRewardClose();
 
@@ -42,6 +42,9 @@ public:
     void handleBuffContent();
     /// The hero is -1 for a buff that is for all.
     void handleBuyBuff(int buffId, int petId);
+    bool isBuffAwaited() const;
+    /// Asks what has become of a purchase whose reply the player has given up.
+    void checkBuff();
     /// Ends the offer, unless something in it could still be bought.
     bool handleCloseBuff();
     void endBuffOffer();
@@ -57,12 +60,15 @@ private:
     TowerController();
     friend class Singleton<TowerController>;
 
-    void startCountDown(int seconds);
-    void refreshCountDown();
+    static constexpr int kNoBuff = -1;
+
+    void refreshCountDown(int seconds);
+    void settleBuff(bool bought);
     void parseTowerMainInfo(const Json::Value& data);
     void parseSweepSettlement(const Json::Value& data);
 
-    int mSecondsLeft = 0;
+    ClockCountdown mSweep{[this](int seconds) { refreshCountDown(seconds); }};
     tagTowerSweepSettlement mSettlement;
-    int mBuffBeingBought = -1;
+    int mRewardFloor = 0;            ///< on which the last chest was opened
+    int mBuffBeingBought = kNoBuff;  ///< until its purchase is known to have succeeded or failed
 };

@@ -62,9 +62,12 @@ void FloorLadder::addNextBlock() {
 }
 
 void FloorLadder::scrollFloor() {
+    const TowerModel* model = TowerModel::getInstance();
+    // The server may have told it before.
+    if (model->getCurFloor(mMode) == mShownFloor && !model->isFinished(mMode)) return;
     // A slide that is still under way would leave the next one without its block.
     if (mBlocks.empty() || mBlocks.back()->getRunningActionCount() > 0) return initFloor();
-    mShownFloor = TowerModel::getInstance()->getCurFloor(mMode);
+    mShownFloor = model->getCurFloor(mMode);
     updateBlocks();
     if (mLastBlockReached)
         return CustomTips::show(mMode == TOWER_TOWER ? "恭喜通关千层塔" : "恭喜通关地底试炼");

@@ -17,6 +17,7 @@ using namespace engine;
 namespace {
 
 constexpr int kOpponentsGuide = 10044;
+constexpr char kAwaitReply[] = "LayerOp::awaitReply";
 
 TowerController& controller() {
     return *TowerController::getInstance();
@@ -99,10 +100,18 @@ void LayerOp::showBuffs(const std::vector<tagUI_BUFF_PARAM>& buffs) {
 }
 
 void LayerOp::onBuffClicked(int buffId) {
-    if (!TowerModel::getBuffRange(buffId)) return controller().handleBuyBuff(buffId, -1);
-    if (auto* chooser =
-            LayerTrailHero::create([buffId](int petId) { controller().handleBuyBuff(buffId, petId); }))
+    if (!TowerModel::getBuffRange(buffId)) return buy(buffId, -1);
+    if (auto* chooser = LayerTrailHero::create([this, buffId](int petId) { buy(buffId, petId); }))
         addChild(chooser);
+}
+
+void LayerOp::buy(int buffId, int petId) {
+    controller().handleBuyBuff(buffId, petId);
+    schedule(kAwaitReply, [this](float) {
+        if (controller().isBuffAwaited()) return;
+        unschedule(kAwaitReply);
+        controller().checkBuff();
+    });
 }
 
 void LayerOp::askToEndOffer() {

@@ -30,6 +30,7 @@ private:
 
     void showBuffs(const std::vector<tagUI_BUFF_PARAM>& buffs);
     void onBuffClicked(int buffId);
+    void buy(int buffId, int petId);
     void askToEndOffer();
     void closeOffer();
 

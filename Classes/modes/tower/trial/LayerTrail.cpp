@@ -22,6 +22,7 @@ using namespace engine;
 namespace {
 
 constexpr int kTrialGuide = 10021;
+constexpr char kAwaitReward[] = "LayerTrail::awaitReward";
 
 TowerModel& model() {
     return *TowerModel::getInstance();
@@ -68,6 +69,8 @@ void LayerTrail::updateSelf(void* param) {
             updateProgress();
             // Its window observes the model, which is in the middle of telling.
             return scheduleOnce("offer", [this](float) { showBuffOffer(); });
+        case OBS_TOWER_TRAIL_REWARD:
+            return showReward(*eventOf(param).data.as<const std::map<int, int>>());
         case OBS_TOWER_SCORE:
             return setText(mRoot, "Lab_Trail_Score", model().trailInfo.score);
     }
@@ -105,7 +108,21 @@ void LayerTrail::onFloorTargetClicked(TOWER_FIGHT_TYPE type) {
     if (model().trailInfo.topFlag) return;
     if (type == TOWER_FIGHT_BATTLE) return openWindow(LayerOp::create(POP_WND_OPPONENTS), 3);
     TowerController::getInstance()->handleTrailReward();
-    openWindow(LayerTrailReward::create([this] { onLayerTrailRewardClose(); }), 9);
+    schedule(kAwaitReward, [this](float) {
+        if (TowerController::getInstance()->isRewardAwaited()) return;
+        unschedule(kAwaitReward);
+        // Refused or given up: the server may have passed this floor.
+        TowerController::getInstance()->handleTailMainInfo();
+    });
+}
+
+void LayerTrail::showReward(const std::map<int, int>& gains) {
+    unschedule(kAwaitReward);
+    if (mWindow) return;  // the reply has come twice
+    if (!gains.empty())
+        openWindow(LayerTrailReward::create(gains, [this] { onLayerTrailRewardClose(); }), 9);
+    else
+        scheduleOnce("reward", [this](float) { onLayerTrailRewardClose(); });
 }
 
 void LayerTrail::showBuffOffer() {

@@ -23,6 +23,7 @@ private:
 
     void onFloorTargetClicked(TOWER_FIGHT_TYPE type);
     void showBuffOffer();
+    void showReward(const std::map<int, int>& gains);
     void onLayerTrailRewardClose();
     void scrollFloor();
     void openWindow(engine::Node* window, int zOrder);

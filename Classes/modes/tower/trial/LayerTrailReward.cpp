@@ -2,21 +2,22 @@
 
 #include "engine/scene/Actions.h"
 #include "engine/scene/Director.h"
-#include "modes/tower/TowerModel.h"
 #include "ui/Kit.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/kit/Armatures.h"
 
 using namespace engine;
 
-bool LayerTrailReward::init(std::function<void()> onTaken) {
+bool LayerTrailReward::init(const std::map<int, int>& gains, std::function<void()> onTaken) {
     if (!ModalLayer::init()) return false;
-    mOnTaken = std::move(onTaken);
     setOpacity(200);
     const Size window = Director::getInstance().getWinSize();
     auto* sheet = Panel::create();
     sheet->setContentSize(window);
-    bindButton(sheet, [this] { close(); });
+    bindButton(sheet, [this, onTaken = std::move(onTaken)] {
+        dispose();
+        onTaken();
+    });
     addChild(sheet);
 
     auto* title = loadArmature("Anigongxihuode");
@@ -25,14 +26,8 @@ bool LayerTrailReward::init(std::function<void()> onTaken) {
     addChild(title);
     addPicture(this, "Image/Icon/global/img_dianjipingmu.png", {window.width / 2, 160})
         ->runAction(repeatForever(sequence({easeSineInOut(fadeOut(1)), easeSineInOut(fadeIn(0.6f))})));
-
-    TowerModel::getInstance()->addObserver(this);
+    showItems(gains);
     return true;
-}
-
-void LayerTrailReward::updateSelf(void* param) {
-    if (eventOf(param).id == OBS_TOWER_TRAIL_REWARD && !std::exchange(mRewardCame, true))
-        showItems(*eventOf(param).data.as<const std::map<int, int>>());
 }
 
 void LayerTrailReward::showItems(const std::map<int, int>& gains) {
@@ -55,9 +50,4 @@ void LayerTrailReward::showItems(const std::map<int, int>& gains) {
         addChild(icon);
         wait += kPopSeconds;
     }
-}
-
-void LayerTrailReward::close() {
-    dispose();
-    if (mRewardCame) mOnTaken();
 }
