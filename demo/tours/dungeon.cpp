@@ -9,6 +9,9 @@ constexpr int kDungeonGate = 12;
 TOUR(dungeon, fight) {
     start();
     enterBuilding(kDungeonGate);
+    expect("Btn_Enter");
+    picture("opened", 1);
+    tap("Activity_2");
     tap("Activity_1");
     expect("Tips:与敌方阵容相同可降低难度！");
     picture("cards", 1);

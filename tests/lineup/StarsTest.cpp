@@ -167,7 +167,8 @@ TEST_F(StarsTest, WithoutCampsThereIsNothingToEnterAndTheNextListIsShownOnce) {
     server().control("fault?command=10014&way=empty");
     tap("btn_duiwu");
     tap("Button_xingpan");
-    tap("Button_Jewel");
+    auto mayEnter = [this] { return static_cast<engine::Widget&>(need("Button_Jewel")).isBright(); };
+    EXPECT_FALSE(mayEnter());
     EXPECT_EQ(timesSent(10014), 1);
     EXPECT_FALSE(sees("Button_Astrolabe"));
     EXPECT_FALSE(sees("Button_Right"));
@@ -176,8 +177,10 @@ TEST_F(StarsTest, WithoutCampsThereIsNothingToEnterAndTheNextListIsShownOnce) {
         StarsCampController::getInstance()->sendGetStarsCampInfo();
         tap("BPanel_Hero_2/Button_Astrolabe");
     }
+    EXPECT_TRUE(mayEnter());
     tap("Button_Right");
     expect("BPanel_Hero_5");
+    EXPECT_FALSE(mayEnter()) << "the chosen camp isn't in view";
     EXPECT_FALSE(sees("Button_Right")) << "five camps fill two pages";
 }
 

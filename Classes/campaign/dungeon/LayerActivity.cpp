@@ -86,16 +86,17 @@ void LayerActivity::showCards(const std::vector<tagUI_ACTIVITY_NODE_PARAM>& acti
         holder->addChild(card);
         mCards.push_back(card);
     }
-    if (mCards.size() == 1) return selectCard(0);
+    selectCard(0);
+    if (mCards.size() == 1) return;
 
     const float width = mCards[0]->getContentSize().width;
     const float spacing = std::min(width, (kCarouselWidth - width) / static_cast<float>(mCards.size() - 1));
-    ActionCreator::runCommCardFlow({mCards.begin(), mCards.end()}, spacing, width,
-                                   [this](Node*, TouchEventType type, int index) {
-                                       if (type == TouchEventType::Began)
-                                           SoundUtils::playSoundEffect(kClickSound);
-                                       if (type == TouchEventType::Ended) selectCard(index);
-                                   });
+    const std::vector<Node*> cards{mCards.begin(), mCards.end()};
+    ActionCreator::runCommCardFlow(cards, spacing, width, [this](Node*, TouchEventType type, int index) {
+        if (type == TouchEventType::Began) SoundUtils::playSoundEffect(kClickSound);
+        if (type == TouchEventType::Ended) selectCard(index);
+    });
+    ActionCreator::startFlowAnimationOneByOne(0, 0, cards, spacing, width);
 }
 
 void LayerActivity::updateCounts() {

@@ -105,6 +105,12 @@ void StarsCampLayer::showPageMarks() {
     setShown(mRoot, "Button_Right", current + 1 < mPages->getPageCount());
     for (int page = 0; Widget * dot : mPageDots)
         setShown(dot, "Image_Sart", page++ == current);
+    setUsable(mRoot->need("Button_Jewel"), seesSelectedCamp());
+}
+
+bool StarsCampLayer::seesSelectedCamp() const {
+    const int position = model().getCleckWZ();
+    return position < std::ssize(mCampNodes) && position / kCampsOnPage == mPages->getCurrentPage();
 }
 
 void StarsCampLayer::setNewCampAnimation(int position) {
@@ -121,6 +127,7 @@ void StarsCampLayer::freshCleckStarCamp(int position, float seconds) {
     model().setCleckWZ(position);
     setBigOrSmall(model().getCleckWZ(), seconds);
     setAttbrute();
+    showPageMarks();
 }
 
 void StarsCampLayer::setBigOrSmall(int position, float seconds) {
@@ -148,9 +155,7 @@ void StarsCampLayer::turnPage(int by) {
 }
 
 void StarsCampLayer::enterCamp() {
-    const int position = model().getCleckWZ();
-    if (mCampNodes.empty() || !model().hasCampAt(position)) return;
-    if (position / kCampsOnPage != mPages->getCurrentPage()) return;
+    if (!seesSelectedCamp()) return;
     const One_StarsCamp_Attribute& camp = model().getSelectedCamp();
     if (!isOpen(camp)) return CustomTips::show(format("%d级开放!", camp.level));
     Director::getInstance().replaceScene(StarsCampSceneOne::create());

@@ -22,6 +22,7 @@ private:
     void freshLayerForBigLayer();
     void addPageDots();
     void showPageMarks();
+    bool seesSelectedCamp() const;  ///< it may be on another page
     void setNewCampAnimation(int position);
     void freshCleckStarCamp(int position, float seconds);
     void setBigOrSmall(int position, float seconds);

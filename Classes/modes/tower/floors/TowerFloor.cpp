@@ -53,7 +53,7 @@ void TowerFloor::addStorey(int floor, float bottom) {
         setPicture(room, side, tower ? "Image/Bg/img_bg_pata2.jpg" : "Image/Bg/img_bg_shilian2.jpg");
         room->need(side)->setContentSize({size.width / 2, size.height});
     }
-    Storey storey{floor, room->need("Img_Mask"), nullptr, nullptr};
+    Storey storey{floor, room->need("Img_Mask"), room->need("Pnl_Hint"), nullptr, nullptr};
     storey.mask->setContentSize(size);
     // The floor that is current from the start is not seen to light up.
     storey.mask->setVisible(!TowerModel::getInstance()->isLogicCurFloor(mMode, floor));
@@ -65,6 +65,8 @@ void TowerFloor::addStorey(int floor, float bottom) {
         // A wide screen has lower floors.
         storey.target->setScale(storey.target->getScale() * size.height / fullHeight);
         room->addChild(storey.target, 5);
+        const bool fights = TowerModel::getInstance()->getFightType(mMode, floor) == TOWER_FIGHT_BATTLE;
+        setText(room, "Lab_Hint", fights ? "点击对手，发起挑战" : "点击宝箱，领取奖励");
         if (tower) storey.condition = fillCondition(room->need("Pnl_Condition"), floor);
     }
     mStoreys.push_back(storey);
@@ -116,6 +118,7 @@ void TowerFloor::updateFloorState() {
         const bool finished = current && model->isFinished(mMode);
         storey.target->setColor(current ? Rgb{255, 255, 255} : Rgb{0, 0, 0});
         storey.target->setTouchEnabled(current);
+        storey.hint->setVisible(current && !finished);
         if (storey.condition) storey.condition->setVisible(current);
         if (auto* chest = dynamic_cast<Picture*>(storey.target))
             chest->loadTexture(finished || storey.floor < currentFloor ? kOpenChest : kClosedChest);

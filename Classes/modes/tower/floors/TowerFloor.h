@@ -26,6 +26,7 @@ private:
     struct Storey {
         int floor;
         engine::Widget* mask;
+        engine::Widget* hint;    ///< that his figure or chest is to be tapped
         engine::Widget* target;  ///< null above the last floor
         engine::Widget* condition;
     };
