@@ -8,7 +8,7 @@ inline void openStarSign(Tour& tour) {
     tour.tap("btn_yingxiong");
     tour.expect("SV_yingxiong");
     tour.pass(1);  // the cards arrive
-    tour.tap("男主角");
+    tour.tap("燕北归");
     tour.tap("Button_xingxiu");
 }
 

@@ -162,7 +162,7 @@ void openChest(Tour& tour) {
 }
 
 void armProtagonist(Tour& tour) {
-    openHero(tour, "男主角");
+    openHero(tour, "燕北归");
     tour.tap("Image_wuqi/Button_kuang");
     tour.tap("Btn_Wear");
     tour.expectNo("Btn_Wear");
@@ -229,7 +229,7 @@ void readTalents(Tour& tour) {
 }
 
 void bindFate(Tour& tour) {
-    openHero(tour, "男主角");
+    openHero(tour, "燕北归");
     tour.tap("Button_yuanfen");
     tour.tap("Hero_41005");
     tour.tap("Button_jieyuan");

@@ -126,7 +126,7 @@ TOUR(heroes, equipment) {
 TOUR(heroes, fates) {
     start({"set?level=14&vipLevel=3"});
     openGallery(*this);
-    tap("男主角");
+    tap("燕北归");
     tap("Button_yuanfen");
     expectText("Image_shuoming1/Label_shuxing", "+3%");
     tap("Hero_41005");

@@ -6,7 +6,7 @@ namespace {
 void enterSmithy(Tour& tour) {
     tour.tap("btn_yingxiong");
     tour.pass(1);
-    tour.tap("主角");
+    tour.tap("燕北归");
     tour.tap("Image_wuqi/Button_kuang");
     tour.expect("Btn_QH_1");
 }

@@ -45,7 +45,7 @@ TOUR(stars, new_camp) {
     expect("BPanel_Hero_4/Image_New");
     picture("new_camp");
     tap("Button_Tip");
-    expect("每座星盘对应五位伙伴");
+    expect("每座星盘对应五位英雄");
     backToCity();
 }
 

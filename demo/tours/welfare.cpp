@@ -27,7 +27,7 @@ TOUR(welfare, seven_days) {
 TOUR(welfare, purchases) {
     start();
     tap("btn_fulidating");
-    tap("proItme@贵族特惠");
+    tap("proItme@VIP特惠");
     tap("Gift_3/CheckBox");
     expectText("Lab_VipPrice", "200");
     picture("vip_gift");

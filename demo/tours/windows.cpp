@@ -74,7 +74,7 @@ TOUR(windows, sign) {
     tapEmptySpace();
     picture("signed");
     tap("Button_Help");
-    expect("贵族加赠");
+    expect("VIP加赠");
     backToCity();
 }
 

@@ -117,7 +117,7 @@ TEST_F(WelfareTest, WhatHeCannotBuyIsNotAskedFor) {
     expect("VIP2才能购买，是否提升特权");
     backToCity();
     tap("btn_fulidating");
-    tap("proItme@贵族特惠");
+    tap("proItme@VIP特惠");
     tap("Gift_2/CheckBox");
     tap("Btn_Buy");
     expect("VIP2可以购买");

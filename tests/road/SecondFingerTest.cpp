@@ -69,7 +69,7 @@ const Play kPlays[] = {
      [](Tour& tour) {
          tour.tap("btn_yingxiong");
          tour.pass(1);
-         tour.tap("主角");
+         tour.tap("燕北归");
          tour.tap("Image_wuqi/Button_kuang");
          tour.tap("CheckBox_Page_CL");
          tour.tap("Btn_CL");

@@ -204,7 +204,7 @@ Json::Value buyGift(Request& request) {
     const RowData& gift = tables::row("ACTIVITY", request.number("taskId"));
     const RowData& activity = tables::row("ACTIVITY_SORT", gift.getIntData("actTyp"));
     require(activity.getIntData("actTyp") == kGifts, "礼包不存在");
-    require(request.role.number("vipLevel") >= gift.getIntData("amount1"), "贵族等级不足");
+    require(request.role.number("vipLevel") >= gift.getIntData("amount1"), "VIP等级不足");
     request.ledger.pay(kGold, tables::numbers(gift, "price").back());
     const int goldLeft = request.role.count(kGold);
     Json::Value data = hand(request, activity, gift);
@@ -225,7 +225,7 @@ int addBuyer(Role& role) {
 }
 
 Json::Value buyPlan(Request& request) {
-    require(mayBuyPlan(request.role), "贵族等级不足");
+    require(mayBuyPlan(request.role), "VIP等级不足");
     require(!hallOf(request.role)["plan"].asBool(), "您已购买理财通");
     request.ledger.pay(kGold, tables::constant(kPlanPriceRow));
     Json::Value data;

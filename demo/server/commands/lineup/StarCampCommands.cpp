@@ -69,7 +69,7 @@ Json::Value& visitHero(Request& request) {
     bool belongs = false;
     for (int place = 1; place <= kPlaces; ++place)
         belongs |= heroAt(camp, place) == templateId;
-    require(belongs && request.number("stoneId") / kRowsOfHero == templateId, "星石与伙伴不符");
+    require(belongs && request.number("stoneId") / kRowsOfHero == templateId, "星石与英雄不符");
     request.role.state("starCamp")["starId"] = campId;
     return stonesOf(request.role, campId, templateId);
 }

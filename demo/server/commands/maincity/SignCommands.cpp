@@ -82,7 +82,7 @@ Json::Value sign(Request& request) {
 
     Json::Value& shares = month["shares"][std::to_string(day)];
     const int due = request.role.number("vipLevel") >= row.getIntData("vipLevel") ? fullShares(day) : 1;
-    require(due > shares.asInt(), "贵族等级不足");
+    require(due > shares.asInt(), "VIP等级不足");
     const Good reward{row.getIntData("templateId"), row.getIntData("amount") * (due - shares.asInt())};
     shares = due;
     request.ledger.gain(reward.id, reward.amount);

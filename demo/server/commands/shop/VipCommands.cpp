@@ -42,7 +42,7 @@ Json::Value buyBox(Request& request) {
     const int level = request.number("vipId");
     const RowData& row = tables::row("VIP", level);
     Json::Value& boxes = request.role.state("vip")["boxes"];
-    require(level <= request.role.number("vipLevel"), "贵族等级不足");
+    require(level <= request.role.number("vipLevel"), "VIP等级不足");
     require(!holds(boxes, level), "礼包已购买");
     boxes.append(level);
     request.ledger.pay(kGold, row.getIntData("price"));

@@ -10,7 +10,7 @@ constexpr int kPause = 3;  // seconds between two lines of a player; the game it
 constexpr int kTalkInterval = 25, kNoticeInterval = 180;
 
 constexpr const char* kSmallTalk[] = {
-    "有没有人一起打世界首领？", "刚在酒馆招到一位紫将，开心！", "互加好友，每天送体力～",
+    "有没有人一起打世界首领？", "刚在客栈招到一位紫将，开心！", "互加好友，每天送体力～",
     "这一关的首领也太硬了吧……", "前排放个肉盾，后排就稳了。",   "竞技场又被人挤下去了，等我回来！",
     "迷宫里的宝箱别忘了开。",   "帮派收人，天天上线的来。",     "谁又抢了我的碎片？站出来！",
     "装备先强化武器，准没错。", "今天的签到都领了吗？"};
