@@ -67,6 +67,8 @@ TOUR(stars, stones) {
     expectText("Label_Power_number_Max_1", "(最高990)");
     picture("camps");
     tap("Button_Right");
+    expect("BPanel_Hero_5");
+    picture("other_page", 1);
     tap("BPanel_Hero_5/Button_Astrolabe");
     tap("Button_Jewel");
     expect("70级开放!");

@@ -34,7 +34,7 @@ namespace {
 
 constexpr int kPageGuide = 10012;
 constexpr int kTenSweepsGate = 10040;  // row of FUNCTION_LEVEL.d
-constexpr float kCardPitch = 292;
+constexpr float kCardPitch = 292, kCardsInView = 3.35f;
 constexpr float kStripHeight = 620;
 
 ChapterController& controller() {
@@ -83,9 +83,11 @@ void LayerBarrier::initUI() {
 }
 
 void LayerBarrier::initStrip() {
-    // On a low screen the cards shrink, to leave room for the tabs above and the boxes below.
+    // On a low screen the cards shrink, to leave room for the tabs above and the boxes below. That the next one
+    // is seen in part tells the player that there are more.
     const Size screen = mRoot->getContentSize();
-    const float scale = std::min(1.f, (screen.height - 170) / 580);
+    const float scale =
+        std::min((screen.height - 170) / 580, (screen.width - 440) / (kCardsInView * kCardPitch));
     mStrip = mRoot->need<ScrollView>("ScrollView_BarrierList");
     mStrip->setScale(scale);
     mStrip->setContentSize({(screen.width - 440) / scale, kStripHeight});
