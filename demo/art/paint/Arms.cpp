@@ -192,21 +192,6 @@ void earring(Smith& s, const Order& order) {
     }
 }
 
-void ring(Smith& s, const Order& order) {
-    s.cast(hoop(50, 62, 27, 9), kGold);
-    s.cast(twin({{0, 14}, {13, 22}, {10, 36}, {0, 42}}), kGold);
-    s.jewel(50, 27, 10, stuffOf(order, kJade).color);
-}
-
-void necklace(Smith& s, const Order& order) {
-    for (int i = 0; i <= 14; ++i) {
-        const float angle = engine::radians(-20 + 220.f * i / 14);
-        s.cast(disc(50 + 34 * std::cos(angle), 38 + 34 * std::sin(angle), 4.6f),
-               i % 2 ? kGold : stuffOf(order, kJade));
-    }
-    s.jewel(50, 80, 10, stuffOf(order, kJade).color);
-}
-
 /// A horse's head in its bridle; coat= and mane= are its colours.
 void horse(Smith& s, const Order& order) {
     const Stuff coat{order.color("coat", rgb(0x9a5c2c)), 0.25f, 14};
@@ -270,11 +255,10 @@ void boots(Smith& s, const Order&) {
     }
 }
 
-const Looks ARMS = {{"sword", make<sword>},     {"swords", make<swords>},     {"spear", make<spear>},
-                    {"bow", make<bow>},         {"axe", make<axe>},           {"shield", make<shield>},
-                    {"helmet", make<helmet>},   {"armour", make<armour>},     {"earring", make<earring>},
-                    {"fingerring", make<ring>}, {"necklace", make<necklace>}, {"horse", make<horse>},
-                    {"boots", make<boots>},     {"robe", make<robe>}};
+const Looks ARMS = {{"sword", make<sword>},   {"swords", make<swords>}, {"spear", make<spear>},
+                    {"bow", make<bow>},       {"axe", make<axe>},       {"shield", make<shield>},
+                    {"helmet", make<helmet>}, {"armour", make<armour>}, {"earring", make<earring>},
+                    {"horse", make<horse>},   {"boots", make<boots>},   {"robe", make<robe>}};
 
 }  // namespace
 }  // namespace paint

@@ -7,6 +7,7 @@
 #include "Looks.h"
 #include "Scenery.h"
 #include "Shapes.h"
+#include "Sign.h"
 
 namespace paint {
 namespace {
@@ -379,7 +380,7 @@ void arena(const Plot& p) {
     for (float part : {0.62f, 0.4f})
         p.on.fill(outline(ellipse(middle, half * part, deck * 0.24f * part / 0.62f), 3), rgb(0xb0402c));
     p.on.fill(outline(floor, 4), rgb(0x9c3020));
-    Picture swords = glyph("⚔️", static_cast<int>(p.width * 0.13f));
+    Picture swords = sign(Order{.words = {"glyph=swords"}}, static_cast<int>(p.width * 0.13f));
     p.on.draw(swords, {foot.x - p.width * 0.065f, foot.y - deck * 0.62f});
     for (float x : {-0.97f, -0.71f, 0.71f, 0.97f}) {
         Vec2 post = foot + Vec2{half * x, std::abs(x) > 0.8f ? -deck * 0.6f : -deck * 1.18f};

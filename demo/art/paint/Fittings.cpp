@@ -177,7 +177,9 @@ void paintEmblem(Picture& on, const Order& order) {
 /// A sign, size= pixels large, at x= and y= (parts of the sides) of a picture that is empty else.
 void paintMark(Picture& on, const Order& order) {
     const Picture mark = sign(order, static_cast<int>(order.number("size", on.area().width)));
-    on.draw(mark, Vec2{on.area().width * order.number("x", 0.5f), on.area().height * order.number("y", 0.5f)} - mark.middle());
+    on.draw(mark,
+            Vec2{on.area().width * order.number("x", 0.5f), on.area().height * order.number("y", 0.5f)} -
+                mark.middle());
 }
 
 /// The experience around a portrait, or its "track": from 13 to 66 percent of a turn against the clock, about
