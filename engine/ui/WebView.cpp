@@ -11,7 +11,7 @@ namespace {
 
 constexpr float kMargin = 16;
 /// More than anybody reads in a frame, in bytes: a longer page would cost memory and time at every frame.
-constexpr size_t kLongestText = 60000;
+constexpr size_t kLongestText = 30000;
 
 std::string lower(std::string_view text) {
     std::string result(text);

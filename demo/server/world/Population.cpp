@@ -12,6 +12,7 @@ constexpr int kSeasonedVipLevel = 6;
 constexpr size_t kHeroesLeft = 3;
 constexpr unsigned kCrowdedHeroes = 200;
 constexpr unsigned kCrowdedStacks = 500, kCrowdedPieces = 200;
+constexpr int kCrowdedPurse = 1'987'654'321;
 /// What the further stacks are of: some for each tab of the backpack, and nothing that a tour counts.
 constexpr int kHoarded[] = {10012, 14003, 14006, 12036, 12115, 12116, 16041, 16051, 16061};
 /// Other players, who are never there: enough to fill every board.
@@ -176,6 +177,9 @@ void crowd(Role& role) {
         role.addItem(kHoarded[i % std::size(kHoarded)], 1 + i % 99);
     for (unsigned i = 0; i < kCrowdedPieces; ++i)
         role.addItem(pieces[i % pieces.size()]);
+    for (int currency :
+         {kGold, kCoin, kArenaScore, kTrialPoints, kGuildCredit, kHunTiandan, kJiuZhuandan, kTemperShards})
+        role.record[currencyKey(currency)] = kCrowdedPurse;
     for (int i = 0; i < kCrowdedPlayers; ++i)
         if (!role.world().findByUser(kFirstCrowdedUser + i))
             role.world().create(kFirstCrowdedUser + i, "过客" + std::to_string(i + 1), Role::kMale);

@@ -12,7 +12,8 @@ void giveStartingGifts(Role& role);
 Role& roleOf(World& world, int userId);
 /// A high level with room to grow, the tutorial done, grown heroes, some of every item, a full purse.
 void season(Role& role);
-/// A seasoned role with 200 heroes, and 500 stacks and 200 pieces of equipment more, among a hundred other players.
+/// A seasoned role with 200 heroes, and 500 stacks and 200 pieces of equipment more, among a hundred other players;
+/// his purse holds as much as a number can.
 void crowd(Role& role);
 /// Four dozen, of rising strength, most of them in guilds.
 void settleResidents(World& world);

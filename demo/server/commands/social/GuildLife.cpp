@@ -94,7 +94,7 @@ void crowdGuild(Role& role) {
         card["id"] = member["id"] = kFirstStranger + i;
         card["nickname"] = "游侠" + std::to_string(i);
         member["position"] = kPostMember;
-        member["giftTotal"] = 10 * i;
+        member["giftTotal"] = 100'000 * i;
         guild["members"].append(member);
         guilds::record(guild, guilds::kJoined, card["nickname"].asString());
     }
