@@ -80,14 +80,30 @@ Sheet& sheet() {
 }  // namespace
 
 struct Font::Face {
+    /// A font in one size at a time, and with one rim.
+    struct Pen {
+        TTF_Font* font = nullptr;
+        int pixels = 0, rim = 0;
+
+        void take(int newPixels, int newRim) {
+            if (pixels != newPixels) TTF_SetFontSize(font, pixels = newPixels);
+            if (rim != newRim) TTF_SetFontOutline(font, rim = newRim);
+        }
+    };
     std::string file;
     TTF_Font* measures = nullptr;
-    TTF_Font* pictures = nullptr;
-    int pixels = 0;
+    Pen letters, rims;
 
     ~Face() {
-        TTF_CloseFont(measures);
-        TTF_CloseFont(pictures);
+        for (TTF_Font* font : {measures, letters.font, rims.font})
+            TTF_CloseFont(font);
+    }
+
+    TTF_Font* openFont(int hinting) const {
+        auto* stream = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
+        TTF_Font* font = TTF_OpenFontRW(stream, 1, kMeasuringSize);
+        if (font) TTF_SetFontHinting(font, hinting);
+        return font;
     }
 
     static std::unique_ptr<Face> open(const std::string& path) {
@@ -95,16 +111,10 @@ struct Font::Face {
         if (!file || (!TTF_WasInit() && TTF_Init() != 0)) return nullptr;
         auto face = std::make_unique<Face>();
         face->file = std::move(*file);
-        auto open = [&face](int size) {
-            auto* stream = SDL_RWFromConstMem(face->file.data(), static_cast<int>(face->file.size()));
-            return TTF_OpenFontRW(stream, 1, size);
-        };
-        face->measures = open(kMeasuringSize);
-        face->pictures = open(kMeasuringSize);
-        if (!face->measures || !face->pictures) return nullptr;
-        TTF_SetFontHinting(face->measures, TTF_HINTING_NONE);
-        TTF_SetFontHinting(face->pictures, TTF_HINTING_LIGHT);
-        return face;
+        face->measures = face->openFont(TTF_HINTING_NONE);
+        face->letters.font = face->openFont(TTF_HINTING_LIGHT);
+        face->rims.font = face->openFont(TTF_HINTING_LIGHT);
+        return face->measures && face->letters.font && face->rims.font ? std::move(face) : nullptr;
     }
 };
 
@@ -151,17 +161,20 @@ float Font::getAdvance(char32_t character) {
     return known->second;
 }
 
-const GlyphPicture& Font::getPicture(char32_t character, int pixels) {
+const GlyphPicture& Font::getPicture(char32_t character, int pixels, int rim) {
+    // The letter tells where its rim goes; it also may begin a new sheet.
+    const GlyphPicture letter = rim > 0 ? getPicture(character, pixels) : GlyphPicture();
     if (mPicturesSheet != sheet().number) mPictures.clear();
     mPicturesSheet = sheet().number;
-    auto [known, isNew] = mPictures.try_emplace(uint64_t(pixels) << 32 | character);
+    auto [known, isNew] = mPictures.try_emplace(uint64_t(rim) << 48 | uint64_t(pixels) << 32 | character);
     if (!isNew || !mFace) return known->second;
-    if (mFace->pixels != pixels) TTF_SetFontSize(mFace->pictures, mFace->pixels = pixels);
+    auto& pen = rim > 0 ? mFace->rims : mFace->letters;
+    pen.take(pixels, rim);
 
-    int left, top;
-    SDL_Surface* surface = TTF_RenderGlyph32_Blended(mFace->pictures, character, {255, 255, 255, 255});
+    int left = static_cast<int>(letter.left) - rim, top = static_cast<int>(letter.top) + rim;
+    SDL_Surface* surface = TTF_RenderGlyph32_Blended(pen.font, character, {255, 255, 255, 255});
     if (!surface ||
-        TTF_GlyphMetrics32(mFace->pictures, character, &left, nullptr, nullptr, &top, nullptr) != 0) {
+        (rim == 0 && TTF_GlyphMetrics32(pen.font, character, &left, nullptr, nullptr, &top, nullptr) != 0)) {
         SDL_FreeSurface(surface);
         return known->second;
     }

@@ -33,8 +33,8 @@ public:
     float getLineHeight() const { return mLineHeight; }
 
     /// Where the character's picture is, made if need be. That may begin a new sheet, on which nothing is
-    /// yet.
-    const GlyphPicture& getPicture(char32_t character, int pixels);
+    /// yet. With a rim: the rim so many pixels wide that goes around the character.
+    const GlyphPicture& getPicture(char32_t character, int pixels, int rim = 0);
     static Texture* getSheet();
     /// Changes when a new sheet begins: places on the old one are worthless then.
     static int getSheetNumber();

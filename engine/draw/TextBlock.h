@@ -21,6 +21,8 @@ struct TextStyle {
     /// The box that the text is laid out in. Width 0: one line for every line of the text; else it wraps,
     /// between any two Chinese characters. Height 0: as high as it needs.
     Size box{};
+    /// How wide a text without a box may get; 0: as wide as it is.
+    float room = 0;
     Align align = Align::Left;
     AlignVertical alignVertical = AlignVertical::Top;
     bool operator==(const TextStyle&) const = default;
@@ -31,26 +33,44 @@ public:
     TextBlock();
     ~TextBlock();
 
-    /// UTF-8; a text cut inside a character loses that character. Nothing is done when nothing changed.
+    /// UTF-8; a text cut inside a character loses that character. Nothing is done when nothing changed. What is
+    /// too long for the box's height or the room is written smaller, and if that isn't enough ends with "…".
     void set(const std::string& text, const TextStyle& style);
     /// The box, or what the text takes when there is none. Right at once, without a drawing context.
     Size getSize() const { return mSize; }
-    /// Draws with the lower left corner at the transform's origin, or `shift` away from it.
-    void draw(Renderer& renderer, const Transform& world, Tint tint, bool grey = false, Vec2 shift = {});
+    /// What the lines take, within the box or beyond it.
+    Rect getWritten() const { return mWritten; }
+    bool isCut() const { return mCut; }
+    /// Draws with the lower left corner at the transform's origin: the letters, or the rim around them.
+    void draw(Renderer& renderer, const Transform& world, Tint tint, bool grey = false, float rim = 0);
 
 private:
     struct Glyph;
-    void breakLines();
-    void fetchPictures(float pixelsPerPoint);
+    struct Pictures;
+    void layOut(const std::u32string& characters, float size);
+    bool fits() const;
+    void cut(const std::u32string& characters);
+    void fetch(Pictures& pictures, float pixelsPerPoint, float rim);
 
     std::string mText;
     TextStyle mStyle;
     Font* mFont = nullptr;
+    float mFontSize = 0;  // as written: at most the style's
     std::vector<Glyph> mGlyphs;
     Size mSize;
-    // What the glyphs' pictures were fetched for.
-    float mPixelsPerPoint = 0;
-    int mSheet = 0;
+    Rect mWritten;
+    bool mCut = false;
+
+    /// The glyphs' places and their parts of the sheet, and what they were fetched for.
+    struct Pictures {
+        struct Picture {
+            Rect place, part;
+        };
+        std::vector<Picture> all;
+        float pixelsPerPoint = 0, rim = 0;
+        int sheet = 0;
+    };
+    Pictures mLetters, mRims;
 };
 
 }  // namespace engine

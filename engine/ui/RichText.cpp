@@ -2,25 +2,31 @@
 
 #include "engine/base/Utf8.h"
 #include "engine/draw/Font.h"
+#include "engine/draw/LineBreak.h"
 #include "engine/draw/TextBlock.h"
 
 namespace engine {
 namespace {
 
-/// Pieces that stay on one line: a Chinese character, a run of others, a blank, a "\n".
+/// Whether no line may end between the two.
+bool sticksTo(char32_t before, char32_t after) {
+    const auto isBlank = [](char32_t c) { return c == ' ' || c == '\n'; };
+    return !isBlank(before) && !isBlank(after) && !mayBreakBetween(before, after);
+}
+
+/// Pieces that stay on one line: a Chinese character with its signs, a run of others, a blank, a "\n".
 std::vector<std::string> wordsOf(const std::string& text) {
     std::vector<std::string> words;
-    bool open = false;  // the last word goes on
-    for (size_t i = 0; i < text.size();) {
-        size_t end = i + 1;
+    char32_t before = '\n';
+    for (size_t i = 0, end; i < text.size(); i = end) {
+        end = i + 1;
         while (end < text.size() && (text[end] & 0xC0) == 0x80)
             ++end;
-        bool wide = end - i >= 3;
-        bool blank = text[i] == ' ' || text[i] == '\n';
-        if (!open || wide || blank) words.emplace_back();
+        const std::u32string character = charactersOf({&text[i], end - i});
+        if (character.empty()) continue;
+        if (!sticksTo(before, character[0])) words.emplace_back();
         words.back().append(text, i, end - i);
-        open = !wide && !blank;
-        i = end;
+        before = character[0];
     }
     return words;
 }
@@ -147,48 +153,75 @@ void RichText::setContentSize(Size box) {
     flow();
 }
 
+/// What is never cut by the end of a line.
+struct RichText::Word {
+    const Element* element;
+    std::string text;  // empty for a node
+    Size size;
+    bool sticks = false;  // to the word before, which stands in another element
+};
+
+std::vector<RichText::Word> RichText::gatherWords() const {
+    std::vector<Word> words;
+    char32_t before = ' ';
+    for (auto& element : mElements) {
+        if (element.kind != Element::Kind::Text) {
+            const Rect box = element.node ? element.node->getBoundingBox() : Rect{};
+            words.push_back({&element, element.node ? "" : "\n", {box.width, box.height}});
+            before = ' ';
+            continue;
+        }
+        const float height = Font::get(element.style.font).getLineHeight() * element.style.size;
+        const std::u32string characters = charactersOf(element.text);
+        bool sticks = !characters.empty() && sticksTo(before, characters[0]);
+        for (auto& word : wordsToFit(element.text, element.style, mBox.width)) {
+            const float width = word == "\n" ? 0 : widthOf(word, element.style);
+            words.push_back({&element, std::move(word), {width, height}, std::exchange(sticks, false)});
+        }
+        if (!characters.empty()) before = characters.back();
+    }
+    return words;
+}
+
 void RichText::flow() {
     mPieces.clear();
     Line line{mPieces, mSpace};
     float lineHeight = 0;
-    auto fits = [&](float width) { return mBox.width <= 0 || line.width + width <= mBox.width + 0.01f; };
+    // Neighbours from one element are written as one piece.
+    Word written{};
+    auto write = [&] {
+        if (written.text.empty()) return;
+        auto block = std::make_unique<TextBlock>();
+        block->set(written.text, written.element->style);
+        line.add({written.element, std::move(block), written.size, {}});
+        written = {};
+    };
 
-    for (auto& element : mElements) {
-        if (element.kind == Element::Kind::NewLine) {
+    const std::vector<Word> words = gatherWords();
+    for (size_t i = 0; i < words.size(); ++i) {
+        const Word& word = words[i];
+        float width = word.size.width;
+        for (size_t next = i + 1; next < words.size() && words[next].sticks; ++next)
+            width += words[next].size.width;
+        if (mBox.width > 0 && width > mBox.width) width = word.size.width;
+        const float taken = line.width + written.size.width;
+        const bool full = mBox.width > 0 && taken > 0 && taken + width > mBox.width + 0.01f;
+        if (word.element->kind == Element::Kind::Text) lineHeight = word.size.height;
+        if (full || word.text == "\n") {
+            write();
             line.end(lineHeight);
+            if (word.text == "\n" || word.text == " ") continue;
+        }
+        if (word.element != written.element) write();
+        if (word.text.empty()) {
+            line.add({word.element, nullptr, word.size, {}});
             continue;
         }
-        if (element.kind == Element::Kind::Node) {
-            Rect box = element.node->getBoundingBox();
-            if (!fits(box.width) && line.width > 0) line.end(lineHeight);
-            line.add({&element, nullptr, {box.width, box.height}, {}});
-            continue;
-        }
-        Font& font = Font::get(element.style.font);
-        lineHeight = font.getLineHeight() * element.style.size;
-        // The text is cut into words; those that fit on the line together are written as one piece.
-        std::string written;
-        float width = 0;
-        auto write = [&] {
-            if (written.empty()) return;
-            auto block = std::make_unique<TextBlock>();
-            block->set(written, element.style);
-            line.add({&element, std::move(block), {width, lineHeight}, {}});
-            written.clear();
-            width = 0;
-        };
-        for (auto& word : wordsToFit(element.text, element.style, mBox.width)) {
-            const float wordWidth = widthOf(word, element.style);
-            if (word == "\n" || (!fits(width + wordWidth) && line.width + width > 0)) {
-                write();
-                line.end(lineHeight);
-                if (word == "\n" || word == " ") continue;
-            }
-            written += word;
-            width += wordWidth;
-        }
-        write();
+        written.element = word.element;
+        written.text += word.text;
+        written.size = {written.size.width + word.size.width, word.size.height};
     }
+    write();
     line.end(mElements.empty() ? 0 : lineHeight);
 
     mTextHeight = line.down - mSpace;

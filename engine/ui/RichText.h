@@ -33,10 +33,12 @@ protected:
 
 private:
     struct Element;
+    struct Word;
     struct Piece;
     struct Line;
 
     void push(Element element);
+    std::vector<Word> gatherWords() const;
     void flow();
 
     std::vector<Element> mElements;

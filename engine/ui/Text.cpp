@@ -36,16 +36,20 @@ void Text::setContentSize(Size box) {
     write();
 }
 
+void Text::setRoom(float width) {
+    mStyle.room = width;
+    write();
+}
+
 void Text::write() {
     mBlock.set(mText, mStyle);
     Node::setContentSize(mBlock.getSize());
 }
 
 void Text::draw(Renderer& renderer, const Transform& world, Tint tint) {
-    // The same glyphs from the same sheet, so that all five go out in one call.
-    if (const float width = mOutline.width; width > 0)
-        for (Vec2 shift : {Vec2{0, width}, Vec2{0, -width}, Vec2{-width, 0}, Vec2{width, 0}})
-            mBlock.draw(renderer, world, tint.times(mOutline.color, 255), isGrey(), shift);
+    // Rims and letters come from one sheet, so that all go out in one call.
+    if (mOutline.width > 0)
+        mBlock.draw(renderer, world, tint.times(mOutline.color, 255), isGrey(), mOutline.width);
     mBlock.draw(renderer, world, tint.times(mTextColor, 255), isGrey());
 }
 

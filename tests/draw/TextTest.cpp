@@ -58,6 +58,45 @@ TEST(TextTest, WrapsBetweenChineseCharactersAndLatinWords) {
         EXPECT_NEAR(sizeOf(text, {.box = {width, 0}}).height, lines * line, 0.1) << text << " in " << width;
 }
 
+TEST(TextTest, NoSignStandsAloneAtTheStartOrTheEndOfALine) {
+    TextBlock block;
+    const std::pair<const char*, int> cases[] = {// four characters a line; how many the longest one has
+                                                 {"体力不足。", 3}, {"体力不足", 4},     {"体力不《足》", 3},
+                                                 {"体力？！", 4},   {"体力不足？！", 3}, {"体力不（足", 3},
+                                                 {"体力不足,好", 3}};
+    for (auto& [text, longest] : cases) {
+        block.set(text, {.box = {80, 0}});
+        EXPECT_NEAR(block.getWritten().width, 20 * longest, 4) << text;
+    }
+}
+
+TEST(TextTest, KeepsToItsRoomAndTellsWhenItHadToBeCut) {
+    const std::string name = "一二三四五六七八九十";
+    struct {
+        std::string text;
+        TextStyle style;
+        bool isSmaller, isCut;
+    } cases[] = {
+        {name, {.room = 200}, false, false},
+        {name, {.room = 160}, true, false},
+        {name, {.room = 100}, true, true},
+        {name, {.box = {100, 48}}, false, false},
+        {name + name, {.box = {120, 60}}, true, false},
+        {name + name + name, {.box = {100, 48}}, true, true},
+        {name, {.box = {200, 10}}, false, false},
+    };
+    for (auto& [text, style, isSmaller, isCut] : cases) {
+        TextBlock block;
+        block.set(text, style);
+        const std::string where = text + " in " + std::to_string(style.room + style.box.width);
+        EXPECT_EQ(block.isCut(), isCut) << where;
+        EXPECT_LE(block.getWritten().width, style.room + style.box.width) << where;
+        if (style.box.height > 20) EXPECT_LE(block.getWritten().height, style.box.height * 1.2f) << where;
+        const float lineHeight = sizeOf("一").height;
+        EXPECT_EQ(std::fmod(block.getWritten().height + 0.01f, lineHeight) > 0.1f, isSmaller) << where;
+    }
+}
+
 class DrawnText : public DrawnStage {
 protected:
     Label* addLabel(const std::string& text, float size, Vec2 place) {
@@ -108,6 +147,26 @@ TEST_F(DrawnText, AnOutlineFollowsItsTextAndItsClonesInOneCall) {
     scene->addChild(copy);
     copy->setString("7");
     EXPECT_EQ(lightIn(area), seven);
+}
+
+TEST_F(DrawnText, NothingShowsBetweenALetterAndItsRim) {
+    auto* text = Text::create();
+    text->setPosition(100, 100);
+    text->setFontSize(18);
+    text->setString("一");
+    scene->addChild(text);
+    for (float width : {1, 2, 3, 5}) {
+        text->setOutline(kWhite, width);
+        director.frame();
+        int darkAfterLight = 0, light = 0;
+        for (float y = 80; y < 120; ++y) {
+            const bool isLight = director.getView()->getPixel({100.5f, y + 0.5f}).r > 200;
+            darkAfterLight += !isLight && light > 0 && light < 2 * width;
+            light += isLight;
+        }
+        EXPECT_GE(light, 2 * width) << width;
+        EXPECT_EQ(darkAfterLight, 0) << width;
+    }
 }
 
 TEST_F(DrawnText, EverChangingTextsReuseTheirRoom) {

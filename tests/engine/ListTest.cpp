@@ -194,6 +194,12 @@ TEST_F(ListTest, WordsFlowIntoLines) {
     text->setVerticalSpace(0);
     text->pushText("你好你好你好你好", {}, 20);
     EXPECT_FLOAT_EQ(text->getContentSize().height, 4 * line) << "Chinese breaks anywhere";
+
+    text->removeAllElements();
+    text->setContentSize({60, 0});
+    text->pushText("你好你", {}, 20);
+    text->pushText("。", {255, 0, 0}, 20);
+    EXPECT_FLOAT_EQ(text->getContentSize().height, 2 * line);
 }
 
 }  // namespace

@@ -1,8 +1,5 @@
 #include "ui/text/PlainText.h"
 
-#include <algorithm>
-#include <functional>
-
 #include "engine/base/Utf8.h"
 #include "engine/draw/Font.h"
 #include "engine/ui/Text.h"
@@ -24,25 +21,6 @@ void append(std::string& text, char32_t character) {
     text += static_cast<char>(kFirstByte[more] | character >> (6 * more));
     for (int i = more - 1; i >= 0; --i)
         text += static_cast<char>(0x80 | (character >> (6 * i) & 0x3f));
-}
-
-/// The longest beginning that fits a label, measured in its font and a box of that width.
-std::string cutToFit(std::string_view text, const Text& label, float boxWidth,
-                     const std::function<bool(Size)>& fits) {
-    const TextStyle style{.font = label.getFontName(), .size = label.getFontSize(), .box = {boxWidth, 0}};
-    TextBlock block;
-    const auto measure = [&](const std::string& words) {
-        block.set(words, style);
-        return fits(block.getSize());
-    };
-    const std::string whole = plainText(text, kMostInALabel);
-    if (measure(whole)) return whole;
-    size_t fitting = 0, tooMany = charactersOf(whole).size();
-    while (tooMany - fitting > 1) {
-        const size_t middle = (fitting + tooMany) / 2;
-        (measure(plainText(whole, middle)) ? fitting : tooMany) = middle;
-    }
-    return plainText(whole, fitting);
 }
 
 }  // namespace
@@ -71,7 +49,8 @@ std::string plainForMarkup(std::string_view text, size_t maxCharacters) {
 }
 
 void setPlainText(Text* label, std::string_view text, float width) {
-    label->setString(cutToFit(text, *label, 0, [width](Size size) { return size.width <= width; }));
+    label->setRoom(width);
+    label->setString(plainText(text, kMostInALabel));
 }
 
 void setPlainText(Widget* root, const std::string& name, std::string_view text, float width) {
@@ -79,8 +58,5 @@ void setPlainText(Widget* root, const std::string& name, std::string_view text, 
 }
 
 void setPlainParagraph(Widget* root, const std::string& name, std::string_view text) {
-    auto* label = root->need<Text>(name);
-    const Size box = label->getContentSize();
-    label->setString(
-        cutToFit(text, *label, box.width, [box](Size size) { return size.height <= box.height; }));
+    root->need<Text>(name)->setString(plainText(text, kMostInALabel));
 }

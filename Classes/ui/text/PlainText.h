@@ -15,8 +15,8 @@ std::string plainText(std::string_view text, size_t maxCharacters);
 /// The same for a part of a rich text: the signs of the markup become their full-width twins.
 std::string plainForMarkup(std::string_view text, size_t maxCharacters);
 
-/// As much of it as fits one line of that width.
+/// One line that gets no wider than this.
 void setPlainText(engine::Text* label, std::string_view text, float width);
 void setPlainText(engine::Widget* root, const std::string& name, std::string_view text, float width);
-/// As much of it as fits a label that has a size of its own, and wraps within that.
+/// For a label that has a size of its own: it wraps, and keeps to that.
 void setPlainParagraph(engine::Widget* root, const std::string& name, std::string_view text);
