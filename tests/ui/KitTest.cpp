@@ -159,8 +159,10 @@ TEST_F(KitTest, AScrollBarFollowsJumpsAndNewContentAndOutlivesItsList) {
     ScrollView* list = addList();
     Node* thumb = CustomScrollBar::addTo(list)->getChildren()[4];
     EXPECT_NEAR(thumb->getPositionY(), 150, 0.01);
+    EXPECT_FALSE(thumb->isVisible()) << "all can be seen";
     fillRows(list, makePattern(), 12, number);
     frame();
+    EXPECT_TRUE(thumb->isVisible());
     EXPECT_NEAR(thumb->getPositionY(), 225, 0.01);
     list->jumpToBottom();
     frame();

@@ -68,6 +68,8 @@ void CustomScrollBar::stretchThumb(float length) {
 void CustomScrollBar::setScrollBarLengthPercent(float fraction) {
     constexpr float kBothCaps = 18;
     stretchThumb(std::max(kBothCaps, std::clamp(fraction, 0.0f, 1.0f) * getContentSize().height));
+    for (auto& picture : getChildren())
+        picture->setVisible(fraction < 0.999f);
 }
 
 void CustomScrollBar::setScrollBarPercentY(float percent) {

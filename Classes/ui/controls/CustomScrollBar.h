@@ -1,4 +1,4 @@
-/// The thin bar beside a list: how much of it can be seen, and where.
+/// The thin bar beside a list: how much of it can be seen, and where. Nothing is drawn beside a list that fits.
 #pragma once
 
 #include "engine/scene/Node.h"
