@@ -10,6 +10,7 @@
 #include "ui/icons/ItemIcons.h"
 #include "ui/kit/ActionCreator.h"
 #include "ui/popups/PopReward.h"
+#include "ui/text/LongText.h"
 #include "ui/text/PlainText.h"
 
 using namespace engine;
@@ -97,7 +98,7 @@ void LayerMail::openMail(int mailId, bool withAction) {
     if (withAction) ActionCreator::runCommDlgAction(letter, nullptr);
     setPlainText(letter, "Label_youjianbiaoti2", mail->title, 600);
     setPlainText(letter, "Label_fajianren", mail->sender, 400);
-    setText(letter, "Label_youjianneirong", mail->content);
+    setLongText(letter, "Label_youjianneirong", mail->content);
     setTextAddStroke(letter->need<Text>("Label_youjianneirong"), {120, 0, 0},
                      mail->accessories.empty() ? 2 : 1);
 

@@ -5,8 +5,8 @@
 #include "engine/scene/Director.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/LayoutReader.h"
-#include "engine/ui/Text.h"
 #include "ui/controls/ButtonUtils.h"
+#include "ui/text/LongText.h"
 
 using engine::Button;
 using engine::Director;
@@ -63,7 +63,7 @@ bool CustomPop::initUI(const std::string& text) {
     if (!root) return false;
     root->setContentSize(Director::getInstance().getWinSize());
     root->need<engine::Widget>("Pnl_Custom_Pop")->setContentSize(Director::getInstance().getVisibleSize());
-    root->need<engine::Text>("Lab_Text")->setString(text);
+    setLongText(root, "Lab_Text", text);
     initButtons(*root);
     addChild(root);
     return true;

@@ -6,6 +6,12 @@
 #include "engine/ui/Text.h"
 #include "ui/kit/ActionCreator.h"
 
+namespace {
+
+constexpr float kWidest = 900;  // longer texts wrap
+
+}  // namespace
+
 void CustomTips::show(const std::string& text, const std::string& backgroundImage, const int& fontSize,
                       engine::Rgb color) {
     create(text, backgroundImage, fontSize, color);
@@ -39,8 +45,12 @@ bool CustomTips::init(const std::string& text, const std::string& backgroundImag
     auto* label = engine::Text::create(text, kCommonFont, static_cast<float>(fontSize));
     label->setTextColor(color);
     engine::Size size = mBackground->getContentSize();
-    if (float width = label->getContentSize().width; width > size.width) {
-        size = {width + 50, size.height + 10};
+    if (label->getContentSize().width > kWidest) {
+        label->setAlign(engine::Align::Middle);
+        label->setContentSize({kWidest, 0});
+    }
+    if (auto [width, height] = label->getContentSize(); width > size.width) {
+        size = {width + 50, std::max(size.height, height) + 10};
         mBackground->setContentSize(size);
     }
     label->setPosition(size.middle());

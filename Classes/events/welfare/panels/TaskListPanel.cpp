@@ -7,6 +7,7 @@
 #include "events/welfare/OperateActRules.h"
 #include "ui/Kit.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/text/LongText.h"
 
 using namespace engine;
 
@@ -38,7 +39,7 @@ void TaskListPanel::arrange(OPERATE_ACT_SORT_ITEM& activity) {
     if (!isCommonActivity(activity.actTyp)) return;
 
     setPicture(getRoot(), "title", getTitlePicture(activity.res));
-    setText(getRoot(), "Lab_Tips", activity.tips2);
+    setLongText(getRoot(), "Lab_Tips", activity.tips2);
     const bool ends = activity.endTime >= 0, daily = isDaily(activity.actTyp);
     for (const char* name : {"Img_TimeA", "Lab_TimeA"})
         setShown(getRoot(), name, ends && daily);

@@ -9,6 +9,7 @@
 #include "ui/boxes/CustomGoldTips.h"
 #include "ui/boxes/CustomTips.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/text/LongText.h"
 
 using namespace engine;
 
@@ -24,7 +25,7 @@ VipGiftPanel::VipGiftPanel(Widget* root) : WelfarePanel(root) {
 
 void VipGiftPanel::arrange(OPERATE_ACT_SORT_ITEM& activity) {
     setPicture(getRoot(), "title", getTitlePicture(activity.res));
-    setText(getRoot(), "Lab_Tips", activity.tips2);
+    setLongText(getRoot(), "Lab_Tips", activity.tips2);
     setShown(getRoot(), "Pnl_Gift", !activity.tasks.empty());
 
     std::vector<ChoiceList::Entry> entries;
