@@ -20,6 +20,7 @@ constexpr int kSlots = 3;
 
 bool LoveGoodWillPrize::init(const LOVE_HERO_INFO& hero, const ItemCounts& rewards) {
     if (!initPopup("Image/UIqingyuan/UIupgrade.ExportJson")) return false;
+    setOpacity(kFestiveShade);
     bindButton(getRoot(), [this] { dispose(); });
     setPnlInformation(hero);
     setPnlPrize(rewards);

@@ -14,6 +14,7 @@ using namespace engine;
 bool LayerHeroResult::initResult(const std::string& panel) {
     mRoot = LayoutReader::load("Image/UIArray/UIArray_success.ExportJson");
     if (!mRoot || !ModalLayer::init()) return false;
+    setOpacity(kFestiveShade);
     addChild(mRoot, 1);
     for (const char* name : {"Panel_quaUp", "Panel_starsUp"})
         setShown(mRoot, name, name == panel);

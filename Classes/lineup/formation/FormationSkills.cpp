@@ -47,7 +47,7 @@ void FormationSkills::show(Slot& slot, const tagFORMATION_SKILL_PARAM& skill) {
     addPicture(slot.icon, ResourceUtils::getIconGlobalPath("btn_kuang_jineng_zhezhao.png"),
                middle - Vec2{2, 0});
     Text* words = Text::create("未激活", kCommonFont, 22);
-    words->setTextColor({255, 0, 0});
+    words->setTextColor({255, 106, 80});
     words->setOutline({0, 0, 0}, 2);
     words->setPosition(middle);
     slot.icon->addChild(words);

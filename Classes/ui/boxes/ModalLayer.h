@@ -4,6 +4,9 @@
 #include "engine/input/TouchListener.h"
 #include "engine/scene/ColorLayer.h"
 
+/// The opacity of the sheet below what is celebrated without a window: nothing shows through.
+constexpr int kFestiveShade = 225;
+
 class ModalLayer : public engine::ColorLayer {
 public:
     /// Each popup has its own: an inherited one would make a mere sheet of colour.

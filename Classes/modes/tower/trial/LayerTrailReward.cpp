@@ -10,7 +10,7 @@ using namespace engine;
 
 bool LayerTrailReward::init(const std::map<int, int>& gains, std::function<void()> onTaken) {
     if (!ModalLayer::init()) return false;
-    setOpacity(200);
+    setOpacity(kFestiveShade);
     const Size window = Director::getInstance().getWinSize();
     auto* sheet = Panel::create();
     sheet->setContentSize(window);
