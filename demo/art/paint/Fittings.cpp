@@ -83,9 +83,10 @@ void paintFlap(Picture& on, const Order& order) {
     on.fill(outline(box(inner(body, 6.5f), 10), 1), GOLD_LIGHT.faded(chosen ? 0.55f : 0.14f));
     if (!order.caption.empty())
         write(on, order.caption, on.middle(),
-              {.size = order.number("font", 28),
+              {.font = Font::Plain,
+               .size = order.number("font", 26),
                .color = chosen ? rgb(0xfffbe8) : rgb(0xe2b87c),
-               .edge = rgb(0x3c0a06),
+               .edgeWidth = 0,
                .room = r.width - 24});
 }
 

@@ -42,7 +42,7 @@ void paintPanel(Picture& on, const Order& order) {
         Rect sheet = inner(r, rim + 9);
         on.fill(box(grown(sheet, 3), 8), rgb(0x1c0a04, 0.6f), 6);
         on.fill(box(sheet, 6), parchmentPaint(sheet));
-        frets(on, inner(sheet, 9), std::min(20.0f, sheet.height / 8), rgb(0x9a5c2c, 0.75f));
+        on.fill(outline(box(inner(sheet, 7), 4), 1.2f), rgb(0x9a5c2c, 0.5f));
     } else if (order.has("wood")) {
         on.fill(body, woodPaint(r));
         on.fill(outline(box(inner(field, 5), radius - 8), 2), rgb(0x2e1406, 0.7f));
@@ -50,14 +50,15 @@ void paintPanel(Picture& on, const Order& order) {
         on.fill(body, lacquerPaint(r, rgb(0x6d231a), rgb(0x2a0b09)));
         if (!order.has("plain")) {  // where text comes close to the rim
             on.fill(outline(box(inner(field, 8), std::max(2.0f, radius - 12)), 1.5f), GOLD.faded(0.55f));
-            frets(on, inner(field, 13), std::min(24.0f, field.height / 7), GOLD.faded(0.8f));
         }
     }
     goldRim(on, r, radius, rim);
+    if (!order.has("plain") && !order.has("wood"))
+        clasps(on, r, radius, rim * 2.2f, std::min(60.0f, r.height / 4));
     plaque(on, order.caption, all.width / 2, 0);
 }
 
-/// A soft dark band that fades out to both sides, as behind a toast.
+/// A soft dark band that fades out to both sides, as behind a toast; with or without its caption.
 void paintBand(Picture& on, const Order& order) {
     Rect r = on.area();
     Color color = order.color("color", rgb(0x2a0b09));
@@ -70,6 +71,8 @@ void paintBand(Picture& on, const Order& order) {
         on.fill(box({0, y, r.width, 1.8f}), [&](Vec2 p) {
             return GOLD.faded(0.9f * smooth(0, 0.3f, std::min(p.x, r.width - p.x) / r.width));
         });
+    if (!order.caption.empty())
+        write(on, order.caption, on.middle(), {.size = r.height * 0.56f, .room = r.width * 0.7f});
 }
 
 // --- buttons
@@ -93,6 +96,15 @@ const ButtonColors& colorsOf(const Order& order, const char* usual) {
     for (const ButtonColors& colors : BUTTON_COLORS)
         if (colors.name == std::string(usual)) return colors;
     return BUTTON_COLORS[0];
+}
+
+/// As the layouts write on buttons that are blank.
+Words captionOf(const Order& order, float size, float room) {
+    return {.font = Font::Plain,
+            .size = order.number("font", size),
+            .color = &colorsOf(order, "gold") == BUTTON_COLORS ? rgb(0x5a2408) : rgb(0xfffbe8),
+            .edgeWidth = 0,
+            .room = room};
 }
 
 void paintButton(Picture& on, const Order& order) {
@@ -123,12 +135,7 @@ void paintButton(Picture& on, const Order& order) {
         if (!order.caption.empty()) middle.x += static_cast<float>(size) / 2;
     }
     if (!order.caption.empty())
-        write(on, order.caption, middle,
-              {.size = order.number("font", std::min(r.height * 0.54f, 34.0f)),
-               .color = colors.words,
-               .edge = colors.edge,
-               .edgeWidth = 2,
-               .room = r.width - 26});
+        write(on, order.caption, middle, captionOf(order, std::min(r.height * 0.44f, 36.0f), r.width - 26));
 }
 
 /// A round button with a sign on it: close, back, dice, help.
@@ -307,8 +314,10 @@ void paintGlyph(Picture& on, const Order& order) {
     on.draw(thing, at);
 }
 
+/// With drop= so many pixels above it stay free.
 void paintBar(Picture& on, const Order& order) {
-    Rect r = inner(on.area(), 0.5f);
+    const float drop = order.number("drop", 0);
+    Rect r = inner({0, drop, on.area().width, on.area().height - drop}, 0.5f);
     float radius = std::min(r.width, r.height) / 2;
     if (order.has("track")) {
         on.fill(box(r, radius), GOLD_DARK);
@@ -430,9 +439,12 @@ void paintRule(Picture& on, const Order& order) {
     });
 }
 
+/// With "top" only the upper corners are round.
 void paintBox(Picture& on, const Order& order) {
     float radius = order.number("radius", 0);
-    on.fill(box(on.area(), radius), order.color("color", rgb(0)).faded(order.number("opacity", 1)));
+    Rect r = on.area();
+    if (order.has("top")) r.height += radius + 1;
+    on.fill(box(r, radius), order.color("color", rgb(0)).faded(order.number("opacity", 1)));
 }
 
 /// A field to write in.

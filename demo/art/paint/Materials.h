@@ -26,6 +26,27 @@ inline void goldRim(Picture& on, Rect r, float radius, float width) {
             GOLD_LIGHT.faded(0.75f));
 }
 
+/// Golden fittings that clasp the corners of a rim, `width` over it and so long on each side: what lies in the
+/// panel never meets them.
+inline void clasps(Picture& on, Rect r, float radius, float width, float length) {
+    for (int corner = 0; corner < 4; ++corner) {
+        bool right = corner & 1, low = corner & 2;
+        auto at = [&](float x, float y) {
+            return Vec2{right ? r.right() - x : r.x + x, low ? r.top() - y : r.y + y};
+        };
+        float notch = width * 0.6f;
+        auto shape =
+            common(polygon({at(0, 0), at(length, 0), at(length - notch, width), at(width + notch, width),
+                            at(width, width + notch), at(width, length - notch), at(0, length)}),
+                   box(r, radius));
+        on.fill(grown(shape, 1.2f), INK);
+        on.fill(shape, downward(r.width < 1 ? r : Rect{r.x, low ? r.top() - length : r.y, r.width, length},
+                                {{0, GOLD_LIGHT}, {0.35f, GOLD}, {1, rgb(0xb87a28)}}));
+        on.fill(outline(grown(shape, -2.6f), 1), GOLD_DARK.faded(0.8f));
+        on.fill(circle(at(width * 0.78f, width * 0.78f), width * 0.24f), rgb(0xa82a1c));
+    }
+}
+
 /// The angular scrolls that sit in the corners of a panel.
 inline void frets(Picture& on, Rect r, float size, Color color) {
     const std::vector<Vec2> way = {{0, 1.9f}, {0, 0}, {1.9f, 0}};
