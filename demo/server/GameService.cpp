@@ -2,6 +2,7 @@
 
 #include <zlib.h>
 
+#include "LongWords.h"
 #include "core/GameSettings.h"
 #include "core/JsonRead.h"
 #include "core/net/Message.h"
@@ -42,6 +43,7 @@ void GameService::reset() {
     silent.clear();
     replies.clear();
     joined = 1;
+    longWords = false;
     fault = {};
     mHeld.clear();
     mHeldCount = 0;
@@ -106,6 +108,7 @@ std::string GameService::answer(Link& link, int command, const std::string& body
         return json::write(refusal("未知的请求 " + std::to_string(command)));
     }
     if (command == kLogin && link.userId) kickOthers(link);
+    if (longWords) lengthenWords(*reply);
     return json::write(*reply);
 }
 

@@ -38,6 +38,7 @@ public:
     std::map<int, std::string> replies;
     /// Answers are held back until so many are together, and then go out in one write.
     size_t joined = 1;
+    bool longWords = false;
     Fault fault;
 
 private:

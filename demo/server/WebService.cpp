@@ -170,6 +170,7 @@ WebService::Answer WebService::control(const std::string& action, const Query& q
         {"join", [&] { mGame.joined = std::max(number("count"), 1); }},
         {"stall", [&] { mNetwork.stalled = true; }},
         {"resume", [&] { mNetwork.stalled = false; }},
+        {"long-words", [&] { mGame.longWords = true; }},
         {"silence", [&] { mGame.silent.insert(number("command")); }},
         {"drop",
          [&] {

@@ -27,6 +27,8 @@ inline std::string fullName(const ListedTour::Entry& tour) {
 int playTours(const Options& options);
 int playFaults(const Options& options);
 int playTimings(const Options& options);
+/// With the longest names and texts that a server may send: tells which ones leave their place.
+int playLongWords(const Options& options);
 int playRounds(const Options& options);
 /// Follows no tour, but plays on their stage.
 int playRestless(const Options& options);

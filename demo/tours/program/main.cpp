@@ -11,13 +11,14 @@ namespace {
 
 constexpr char kUsage[] =
     "tours [--only MODULE[.TOUR],…] [--size 1280x720] [--jobs N] [--pictures DIR]\n"
-    "      [--list | --faults | --timings | --rounds N | --restless]\n"
+    "      [--list | --faults | --timings | --long-words | --rounds N | --restless]\n"
     "  plays the tours as tests\n"
     "  --pictures   and saves their pictures, a folder a module; with --faults, where unsound runs ended\n"
     "  --list       only names them\n"
     "  --faults     with each command failing in each way; or only with --command N, or only --way refused,\n"
     "               retried, cancelled (after a time-out), twice, empty, types, ids, dropped or kicked\n"
     "  --timings    tells what each pictured screen costs, with a crowded role\n"
+    "  --long-words tells which texts leave their place when the server sends the longest ones\n"
     "  --rounds N   so many times in one process; objects, textures and memory mustn't grow after the "
     "second\n"
     "  --restless   in their place a player who taps at random, for --minutes 60 of the game from each of "
@@ -35,7 +36,8 @@ void readSeeds(const char* range, Options& options) {
 bool read(int count, char** arguments, Options& options, std::string& use, std::string& only) {
     for (int i = 1; i < count; ++i) {
         const std::string name = arguments[i];
-        if (name == "--list" || name == "--faults" || name == "--timings" || name == "--restless") {
+        if (name == "--list" || name == "--faults" || name == "--timings" || name == "--long-words" ||
+            name == "--restless") {
             use = name;
             continue;
         }
@@ -93,6 +95,7 @@ int main(int count, char** arguments) {
     if (use.empty()) return playTours(options);
     if (use == "--faults") return playFaults(options);
     if (use == "--timings") return playTimings(options);
+    if (use == "--long-words") return playLongWords(options);
     for (const ListedTour::Entry& tour : options.tours)
         std::puts(fullName(tour).c_str());
 }

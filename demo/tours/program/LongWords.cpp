@@ -1,0 +1,128 @@
+// The longest names and texts that a server may send, on every pictured screen: each keeps to its place.
+#include <cstdio>
+#include <filesystem>
+#include <set>
+
+#include "Runs.h"
+#include "Uses.h"
+#include "engine/draw/View.h"
+#include "engine/scene/Director.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Picture.h"
+#include "engine/ui/Text.h"
+#include "player/Sight.h"
+#include "ui/boxes/ModalLayer.h"
+
+using engine::Node;
+using engine::Rect;
+using engine::Text;
+
+namespace {
+
+constexpr char kLongWordsEnd[] = "W~";
+constexpr float kLeeway = 4;  // letters have a rim of air
+
+Rect writtenArea(const Text& text) {
+    const Rect lines = text.getWritten();
+    const engine::Vec2 from = text.convertToWorldSpace({lines.x, lines.y});
+    const engine::Vec2 to = text.convertToWorldSpace({lines.right(), lines.top()});
+    return {from.x, from.y, to.x - from.x, to.y - from.y};
+}
+
+bool holds(const Rect& whole, const Rect& part) {
+    return part.x >= whole.x - kLeeway && part.right() <= whole.right() + kLeeway &&
+           part.y >= whole.y - kLeeway && part.top() <= whole.top() + kLeeway;
+}
+
+bool overlap(const Rect& a, const Rect& b) {
+    return std::min(a.right(), b.right()) - std::max(a.x, b.x) > kLeeway &&
+           std::min(a.top(), b.top()) - std::max(a.y, b.y) > 2 * kLeeway;
+}
+
+/// What can be read now: of the popup on top, or of the scene.
+std::vector<Node*> readable() {
+    std::vector<Node*> nodes = sight::everything();
+    const auto popup =
+        std::ranges::find_if(nodes, [](Node* node) { return dynamic_cast<ModalLayer*>(node); });
+    if (popup != nodes.end()) nodes.erase(popup, nodes.end());
+    return nodes;
+}
+
+class Proofreader : public Tour::Use {
+public:
+    std::set<std::string> faults;
+
+    explicit Proofreader(std::string folder) : mFolder(std::move(folder)) {}
+    bool wantsCrowd() const override { return true; }
+
+    void onPicture(Tour& tour, const std::string& name) override {
+        const std::vector<Node*> nodes = readable();
+        for (size_t i = 0; i < nodes.size(); ++i) {
+            auto* text = dynamic_cast<Text*>(nodes[i]);
+            if (!text || !text->getString().ends_with(kLongWordsEnd) || !sight::isInView(*text)) continue;
+            if (const std::string what = meet(nodes, i, *text); !what.empty())
+                faults.insert(name + ": " + sight::nameOf(*text) + " " + what);
+        }
+        if (mFolder.empty()) return;
+        std::filesystem::create_directories(mFolder);
+        tour.player().savePicture(mFolder + "/" + name + ".png");
+    }
+
+private:
+    /// What the text does that it mustn't.
+    static std::string meet(const std::vector<Node*>& nodes, size_t index, const Text& text) {
+        const Rect area = writtenArea(text);
+        if (!holds(engine::Director::getInstance().getView()->getVisibleArea(), area))
+            return "leaves the screen";
+        bool isGrounded = false;
+        for (size_t i = 0; i < nodes.size(); ++i) {
+            const Node& other = *nodes[i];
+            if (&other == &text || sight::isWithin(other, text) || !sight::isInView(other)) continue;
+            const Rect place = sight::areaOf(other);
+            if (auto* words = dynamic_cast<const Text*>(&other)) {
+                if (!words->getString().empty() && overlap(area, writtenArea(*words)))
+                    return "lies on " + sight::nameOf(other) + " \"" + words->getString() + "\"";
+                continue;
+            }
+            const bool isDrawn =
+                dynamic_cast<const engine::Picture*>(&other) || dynamic_cast<const engine::Button*>(&other);
+            if (!isDrawn || isGrounded || !overlap(area, place)) continue;
+            if (!holds(place, area)) return (i < index ? "lies below " : "leaves ") + sight::nameOf(other);
+            isGrounded = i > index;
+        }
+        return "";
+    }
+
+    std::string mFolder;
+};
+
+bool play(const ListedTour::Entry& entry, const Options& options, std::string& report) {
+    Proofreader reader(options.pictures.empty() ? "" : options.pictures + "/" + fullName(entry));
+    const auto tour = entry.create();
+    tour->setScreen(options.size);
+    tour->setUse(&reader);
+    tour->server().control("long-words");
+    try {
+        tour->play();
+    } catch (const Tour::Failure& failure) {
+        report += "  ends early: " + std::string(failure.what()).substr(0, 300) + "\n";
+    }
+    for (const std::string& fault : reader.faults)
+        report += "  " + fault + "\n";
+    return reader.faults.empty();
+}
+
+}  // namespace
+
+int playLongWords(const Options& options) {
+    bool allSound = true;
+    playRuns(
+        options.tours.size(), options.jobs,
+        [&](size_t index, std::string& report) { return play(options.tours[index], options, report); },
+        [&](size_t index, const RunResult& result) {
+            allSound = allSound && result.sound;
+            std::printf("%s\n%s", fullName(options.tours[index]).c_str(), result.report.c_str());
+            if (!result.sound && result.report.empty()) std::fputs(result.log.c_str(), stdout);
+        });
+    return allSound ? 0 : 1;
+}
