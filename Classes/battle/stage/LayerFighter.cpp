@@ -54,7 +54,8 @@ Vec2 LayerFighter::getPlace(E_SIDE side, int cell, bool closeUp) const {
     Vec2 place{rowsBehind * 125 + lanesBelow * 20, lanesBelow * 100};
     place = closeUp ? place * 0.7f + Vec2{62.25f, 170} : place + Vec2{0, 125};
     const float fromEdge = (mVisible.width - 1080) / 2 + 80 + place.x;
-    return {side == SIDE_MINE ? mVisible.x + fromEdge : mVisible.right() - fromEdge, place.y};
+    // A wide screen loses the lower edge: they stand above the skills all the same.
+    return {side == SIDE_MINE ? mVisible.x + fromEdge : mVisible.right() - fromEdge, mVisible.y + place.y};
 }
 
 Vec2 LayerFighter::getEffectActPosition(E_SIDE side, bool closeUp) const {

@@ -37,6 +37,7 @@ void showGain(const tagTOOL_New_INFO& gain, const RowData& item) {
 
 bool LayerMazeLimitBuy::init(IMazeLimitBuyObserver* observer) {
     if (!initPopup("Image/UIxianshi/UIxianshi.ExportJson")) return false;
+    setOpacity(kFestiveShade);
     mObserver = observer;
     mController.onSetView(this);
     mTime = getRoot()->need<Text>("Img_xianshi/Lab_time");

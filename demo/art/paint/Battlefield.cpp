@@ -212,7 +212,7 @@ void paintVerge(Picture& on, const Order& order) {
                                 {x + size * 1.6f, r.height + 8}});
         on.fill(rock, downward(rock.bounds, {{0, mix(color, light.mist, 0.3f)}, {0.8f, color.lit(0.55f)}}));
     }
-    for (float x : {-390.0f, -190.0f, 190.0f, 390.0f}) {  // the counted hits stand at both ends
+    for (float x : {-330.0f, -160.0f, 160.0f, 330.0f}) {  // the counted hits stand at both ends
         const Vec2 foot{r.width / 2 + x, r.height};
         if (!order.caption.empty())
             banner(on, foot, 190, order.caption, x < 0 ? rgb(0xb82c1c) : rgb(0x2c4c8c));

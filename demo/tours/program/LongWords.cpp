@@ -6,12 +6,12 @@
 #include "Runs.h"
 #include "Uses.h"
 #include "engine/draw/View.h"
+#include "engine/input/TouchListener.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/Text.h"
 #include "player/Sight.h"
-#include "ui/boxes/ModalLayer.h"
 
 using engine::Node;
 using engine::Rect;
@@ -39,12 +39,17 @@ bool overlap(const Rect& a, const Rect& b) {
            std::min(a.top(), b.top()) - std::max(a.y, b.y) > 2 * kLeeway;
 }
 
-/// What can be read now: of the popup on top, or of the scene.
+/// What lies over all sheets that keep the finger from the rest.
 std::vector<Node*> readable() {
+    const Rect screen = engine::Director::getInstance().getView()->getVisibleArea();
+    const auto isSheet = [&](Node* node) {
+        const Rect area = sight::areaOf(*node);
+        return area.width * area.height > 0.95f * screen.width * screen.height &&
+               std::ranges::any_of(node->getTouchListeners(),
+                                   [](auto& listener) { return listener->enabled; });
+    };
     std::vector<Node*> nodes = sight::everything();
-    const auto popup =
-        std::ranges::find_if(nodes, [](Node* node) { return dynamic_cast<ModalLayer*>(node); });
-    if (popup != nodes.end()) nodes.erase(popup, nodes.end());
+    nodes.erase(std::ranges::find_if(nodes, isSheet), nodes.end());
     return nodes;
 }
 

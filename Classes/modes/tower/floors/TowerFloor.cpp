@@ -13,6 +13,8 @@ namespace {
 constexpr char kClosedChest[] = "Image/UINewtower/Icon/btn_baoxiang_3.png";
 constexpr char kOpenChest[] = "Image/UINewtower/Icon/btn_baoxiang_4.png";
 constexpr int kTargetTagBase = 1000;
+constexpr Size kHall{640, 360};  // each half of it
+constexpr float kDais = 55, kResourceBar = 64;
 
 /// Label and text stand side by side, together in the middle of their plate.
 Widget* fillCondition(Widget* condition, int floor) {
@@ -45,13 +47,15 @@ void TowerFloor::addStorey(int floor, float bottom) {
     const Size size{getContentSize().width, getContentSize().height / 2};
     const bool tower = mMode == TOWER_TOWER;
     Panel* room = LayoutReader::need("Image/UINewtower/UINewtower_floor.ExportJson");
-    const float fullHeight = Director::getInstance().getWinSize().height / 2;
     room->setContentSize(size);
     room->setPositionY(bottom);
     addChild(room);
+    // The painted hall keeps its shape, and loses what juts out.
+    room->need("Pnl_Hall")->setContentSize(size);
+    const float grown = std::max(size.width / kHall.width / 2, size.height / kHall.height);
     for (const char* side : {"Img_Left", "Img_Right"}) {
         setPicture(room, side, tower ? "Image/Bg/img_bg_pata2.jpg" : "Image/Bg/img_bg_shilian2.jpg");
-        room->need(side)->setContentSize({size.width / 2, size.height});
+        room->need(side)->setContentSize({kHall.width * grown, kHall.height * grown});
     }
     Storey storey{floor, room->need("Img_Mask"), room->need("Pnl_Hint"), nullptr, nullptr};
     storey.mask->setContentSize(size);
@@ -61,9 +65,11 @@ void TowerFloor::addStorey(int floor, float bottom) {
     if (TowerModel::getInstance()->hasFloor(mMode, floor)) {
         setText(room, "Lab_Storey", format(tower ? "第%d层" : "第负%d层", floor));
         storey.target = createTarget(floor);
-        storey.target->setPosition(size.width / 2, 55);
-        // A wide screen has lower floors.
-        storey.target->setScale(storey.target->getScale() * size.height / fullHeight);
+        storey.target->setPosition(size.width / 2, kDais);
+        // A wide screen has lower floors, and the upper one lies half behind the resource bar.
+        constexpr float kUnseen = kDais + kResourceBar;
+        storey.target->setScale(storey.target->getScale() *
+                                std::min(1.0f, (size.height - kUnseen) / (kHall.height - kUnseen)));
         room->addChild(storey.target, 5);
         const bool fights = TowerModel::getInstance()->getFightType(mMode, floor) == TOWER_FIGHT_BATTLE;
         setText(room, "Lab_Hint", fights ? "点击对手，发起挑战" : "点击宝箱，领取奖励");
