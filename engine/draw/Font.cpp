@@ -3,6 +3,7 @@
 #include <SDL_ttf.h>
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/base/Log.h"
 #include "engine/draw/Pixels.h"
@@ -23,6 +24,36 @@ constexpr const char* kStandIns[] = {
     "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf",
 };
 
+/// The opacity of a picture's pixels, row by row.
+struct Ink {
+    int width = 0, height = 0;
+    std::vector<uint8_t> pixels{};
+
+    /// The same with every pixel spread over a disc: much faster than to have the font library trace the
+    /// outline. Thin strokes, which are pale, get a rim as strong as the others'.
+    Ink spread(int radius) const {
+        Ink wide{width + 2 * radius, height + 2 * radius};
+        wide.pixels.resize(size_t(wide.width) * wide.height);
+        for (int dy = -radius; dy <= radius; ++dy)
+            for (int dx = -radius; dx <= radius; ++dx) {
+                const float inside = float(radius) + 0.5f - std::hypot(float(dx), float(dy));
+                const int strength = static_cast<int>(std::clamp(inside, 0.0f, 1.0f) * 400);
+                if (strength > 0) wide.lay(*this, radius + dx, radius + dy, strength);
+            }
+        return wide;
+    }
+
+private:
+    void lay(const Ink& other, int left, int top, int strength) {
+        for (int y = 0; y < other.height; ++y) {
+            const uint8_t* from = &other.pixels[size_t(y) * other.width];
+            uint8_t* to = &pixels[size_t(y + top) * width + left];
+            for (int x = 0; x < other.width; ++x)
+                to[x] = std::max(to[x], static_cast<uint8_t>(std::min(255, from[x] * strength >> 8)));
+        }
+    }
+};
+
 /// A texture that fills up with glyphs, row by row. When there is no more room a new one begins: what was
 /// drawn from the old one keeps it as long as it is needed.
 class Sheet {
@@ -30,8 +61,8 @@ public:
     int number = 1;
     Own<Texture> texture;
 
-    Rect add(const SDL_Surface* surface, SDL_Rect ink) {
-        int width = ink.w + kGap, height = ink.h + kGap;
+    Rect add(const Ink& ink) {
+        int width = ink.width + kGap, height = ink.height + kGap;
         if (width > kLargest || height > kLargest) return {};
         if (mX + width > mSize) {
             mX = 0;
@@ -40,18 +71,27 @@ public:
         }
         while (!texture || mX + width > mSize || mY + height > mSize)
             begin();
-        auto& pixels = static_cast<PixelTexture*>(texture.get())->change(mY, ink.h);
-        for (int y = 0; y < ink.h; ++y) {
-            auto* from =
-                static_cast<const uint8_t*>(surface->pixels) + (ink.y + y) * surface->pitch + ink.x * 4;
+        auto& pixels = static_cast<PixelTexture*>(texture.get())->change(mY, ink.height);
+        for (int y = 0; y < ink.height; ++y) {
+            const uint8_t* from = &ink.pixels[size_t(y) * ink.width];
             uint8_t* to = &pixels.bytes[(size_t(mY + y) * mSize + mX) * 2];
-            for (int x = 0; x < ink.w; ++x)
-                to[x * 2] = to[x * 2 + 1] = from[x * 4 + 3];
+            for (int x = 0; x < ink.width; ++x)
+                to[x * 2] = to[x * 2 + 1] = from[x];
         }
-        Rect place{float(mX), float(mY), float(ink.w), float(ink.h)};
+        Rect place{float(mX), float(mY), float(ink.width), float(ink.height)};
         mX += width;
         mRowHeight = std::max(mRowHeight, height);
         return place;
+    }
+
+    Ink copy(Rect part) const {
+        Ink ink{static_cast<int>(part.width), static_cast<int>(part.height)};
+        ink.pixels.reserve(size_t(ink.width) * ink.height);
+        for (int y = 0; y < ink.height; ++y)
+            for (int x = 0; x < ink.width; ++x)
+                ink.pixels.push_back(static_cast<uint8_t>(
+                    texture->getAlphaAt(static_cast<int>(part.x) + x, static_cast<int>(part.y) + y)));
+        return ink;
     }
 
 private:
@@ -80,30 +120,14 @@ Sheet& sheet() {
 }  // namespace
 
 struct Font::Face {
-    /// A font in one size at a time, and with one rim.
-    struct Pen {
-        TTF_Font* font = nullptr;
-        int pixels = 0, rim = 0;
-
-        void take(int newPixels, int newRim) {
-            if (pixels != newPixels) TTF_SetFontSize(font, pixels = newPixels);
-            if (rim != newRim) TTF_SetFontOutline(font, rim = newRim);
-        }
-    };
     std::string file;
     TTF_Font* measures = nullptr;
-    Pen letters, rims;
+    TTF_Font* pictures = nullptr;
+    int pixels = 0;
 
     ~Face() {
-        for (TTF_Font* font : {measures, letters.font, rims.font})
-            TTF_CloseFont(font);
-    }
-
-    TTF_Font* openFont(int hinting) const {
-        auto* stream = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
-        TTF_Font* font = TTF_OpenFontRW(stream, 1, kMeasuringSize);
-        if (font) TTF_SetFontHinting(font, hinting);
-        return font;
+        TTF_CloseFont(measures);
+        TTF_CloseFont(pictures);
     }
 
     static std::unique_ptr<Face> open(const std::string& path) {
@@ -111,10 +135,16 @@ struct Font::Face {
         if (!file || (!TTF_WasInit() && TTF_Init() != 0)) return nullptr;
         auto face = std::make_unique<Face>();
         face->file = std::move(*file);
-        face->measures = face->openFont(TTF_HINTING_NONE);
-        face->letters.font = face->openFont(TTF_HINTING_LIGHT);
-        face->rims.font = face->openFont(TTF_HINTING_LIGHT);
-        return face->measures && face->letters.font && face->rims.font ? std::move(face) : nullptr;
+        auto open = [&face](int size) {
+            auto* stream = SDL_RWFromConstMem(face->file.data(), static_cast<int>(face->file.size()));
+            return TTF_OpenFontRW(stream, 1, size);
+        };
+        face->measures = open(kMeasuringSize);
+        face->pictures = open(kMeasuringSize);
+        if (!face->measures || !face->pictures) return nullptr;
+        TTF_SetFontHinting(face->measures, TTF_HINTING_NONE);
+        TTF_SetFontHinting(face->pictures, TTF_HINTING_LIGHT);
+        return face;
     }
 };
 
@@ -162,24 +192,28 @@ float Font::getAdvance(char32_t character) {
 }
 
 const GlyphPicture& Font::getPicture(char32_t character, int pixels, int rim) {
-    // The letter tells where its rim goes; it also may begin a new sheet.
     const GlyphPicture letter = rim > 0 ? getPicture(character, pixels) : GlyphPicture();
     if (mPicturesSheet != sheet().number) mPictures.clear();
     mPicturesSheet = sheet().number;
     auto [known, isNew] = mPictures.try_emplace(uint64_t(rim) << 48 | uint64_t(pixels) << 32 | character);
     if (!isNew || !mFace) return known->second;
-    auto& pen = rim > 0 ? mFace->rims : mFace->letters;
-    pen.take(pixels, rim);
+    if (rim > 0) {
+        if (letter.part.width > 0)
+            known->second = {sheet().add(sheet().copy(letter.part).spread(rim)), letter.left - float(rim),
+                             letter.top + float(rim)};
+        return known->second;
+    }
+    if (mFace->pixels != pixels) TTF_SetFontSize(mFace->pictures, mFace->pixels = pixels);
 
-    int left = static_cast<int>(letter.left) - rim, top = static_cast<int>(letter.top) + rim;
-    SDL_Surface* surface = TTF_RenderGlyph32_Blended(pen.font, character, {255, 255, 255, 255});
+    int left, top;
+    SDL_Surface* surface = TTF_RenderGlyph32_Blended(mFace->pictures, character, {255, 255, 255, 255});
     if (!surface ||
-        (rim == 0 && TTF_GlyphMetrics32(pen.font, character, &left, nullptr, nullptr, &top, nullptr) != 0)) {
+        TTF_GlyphMetrics32(mFace->pictures, character, &left, nullptr, nullptr, &top, nullptr) != 0) {
         SDL_FreeSurface(surface);
         return known->second;
     }
     // The surface is as high as a line; only the ink goes to the sheet.
-    SDL_Rect ink{surface->w, surface->h, 0, 0};
+    SDL_Point ink{surface->w, surface->h};
     int right = 0, bottom = 0;
     for (int y = 0; y < surface->h; ++y) {
         auto* row = static_cast<const uint8_t*>(surface->pixels) + y * surface->pitch;
@@ -192,9 +226,14 @@ const GlyphPicture& Font::getPicture(char32_t character, int pixels, int rim) {
         }
     }
     if (right > 0) {
-        ink.w = right - ink.x;
-        ink.h = bottom - ink.y;
-        known->second = {sheet().add(surface, ink), float(left), float(top)};
+        Ink drawn{right - ink.x, bottom - ink.y};
+        drawn.pixels.reserve(size_t(drawn.width) * drawn.height);
+        for (int y = ink.y; y < bottom; ++y) {
+            auto* row = static_cast<const uint8_t*>(surface->pixels) + y * surface->pitch;
+            for (int x = ink.x; x < right; ++x)
+                drawn.pixels.push_back(row[x * 4 + 3]);
+        }
+        known->second = {sheet().add(drawn), float(left), float(top)};
     }
     SDL_FreeSurface(surface);
     return known->second;

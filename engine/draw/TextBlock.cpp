@@ -12,6 +12,12 @@ namespace {
 constexpr float kLargestPicture = 256;  // larger characters are stretched
 /// How small a text may get to keep to its room, each a part of the style's size.
 constexpr float kSmallerSizes[] = {0.9f, 0.8f, 0.7f};
+/// A number gets smaller still: a part of it would be another number.
+constexpr float kSmallestNumber = 0.4f;
+
+bool isNumber(const std::u32string& characters) {
+    return characters.find_first_not_of(U"0123456789+-.,:/%~ ") == characters.npos;
+}
 
 }  // namespace
 
@@ -37,7 +43,10 @@ void TextBlock::set(const std::string& text, const TextStyle& style) {
         if (fits()) return;
         layOut(characters, std::round(style.size * part));
     }
-    if (!fits()) cut(characters);
+    if (fits()) return;
+    if (!isNumber(characters)) return cut(characters);
+    for (float size = mFontSize - 1; !fits() && size > style.size * kSmallestNumber; --size)
+        layOut(characters, size);
 }
 
 bool TextBlock::fits() const {

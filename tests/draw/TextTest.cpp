@@ -149,6 +149,13 @@ TEST_F(DrawnText, AnOutlineFollowsItsTextAndItsClonesInOneCall) {
     EXPECT_EQ(lightIn(area), seven);
 }
 
+TEST(TextTest, NoNumberIsCut) {
+    TextBlock block;
+    block.set("1234567890", {.room = 55});
+    EXPECT_FALSE(block.isCut());
+    EXPECT_LE(block.getWritten().width, 55);
+}
+
 TEST_F(DrawnText, NothingShowsBetweenALetterAndItsRim) {
     auto* text = Text::create();
     text->setPosition(100, 100);
@@ -158,14 +165,14 @@ TEST_F(DrawnText, NothingShowsBetweenALetterAndItsRim) {
     for (float width : {1, 2, 3, 5}) {
         text->setOutline(kWhite, width);
         director.frame();
-        int darkAfterLight = 0, light = 0;
-        for (float y = 80; y < 120; ++y) {
-            const bool isLight = director.getView()->getPixel({100.5f, y + 0.5f}).r > 200;
-            darkAfterLight += !isLight && light > 0 && light < 2 * width;
-            light += isLight;
+        int first = 0, last = 0, light = 0;
+        for (int y = 80; y < 120; ++y) {
+            if (director.getView()->getPixel({100.5f, float(y) + 0.5f}).r < 128) continue;
+            first = light++ ? first : y;
+            last = y;
         }
         EXPECT_GE(light, 2 * width) << width;
-        EXPECT_EQ(darkAfterLight, 0) << width;
+        EXPECT_EQ(light, last - first + 1) << width;
     }
 }
 

@@ -4,6 +4,7 @@
 #include "core/LocalTimer.h"
 #include "engine/ui/CheckBox.h"
 #include "support/WidgetFixture.h"
+#include "ui/text/LongText.h"
 
 using namespace engine;
 
@@ -169,6 +170,28 @@ TEST_F(KitTest, AScrollBarFollowsJumpsAndNewContentAndOutlivesItsList) {
     EXPECT_NEAR(thumb->getPositionY(), 75, 0.01);
     list->removeFromParent();
     frames(0.1);
+}
+
+TEST_F(KitTest, ALongTextScrollsInItsLabelsPlace) {
+    auto* label = add<Text>("label", {300, 300}, root);
+    label->setAlign(Align::Middle, AlignVertical::Middle);
+    label->setContentSize({200, 100});
+    auto middleOf = [](Node* node) { return node->convertToWorldSpace(node->getContentSize().middle()); };
+    auto read = [&](const std::string& text) {
+        setLongText(root, "label", text);
+        frame();
+        return middleOf(label);
+    };
+    EXPECT_EQ(read("短"), (Vec2{300, 300}));
+    std::string letter;
+    for (int line = 0; line < 20; ++line)
+        letter += "长长的一行\n";
+    const Vec2 atTop = read(letter);
+    EXPECT_LT(atTop.y, 250) << "it begins at the top of its place";
+    drag({300, 300}, {0, 60});
+    EXPECT_GT(middleOf(label).y, atTop.y + 30);
+    EXPECT_EQ(label->getString(), letter);
+    EXPECT_EQ(read("短"), (Vec2{300, 300}));
 }
 
 TEST_F(KitTest, ACountdownEndsOnce) {

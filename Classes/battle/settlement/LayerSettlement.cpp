@@ -132,10 +132,14 @@ void LayerSettlement::showScore(Armature* stars) {
 
 void LayerSettlement::showGains() {
     constexpr Rgb kSilver{234, 233, 226};
-    addText(std::to_string(mInfo.getCoin), 35, kSilver, {mSize.width - 125, 265})->setName("Lab_Coin");
+    Text* coin = addText(std::to_string(mInfo.getCoin), 35, kSilver, {mSize.width - 125, 265});
+    coin->setName("Lab_Coin");
+    coin->setRoom(115);
     if (mInfo.fightType != FIGHT_LOVE) {
         const int second = mInfo.fightType == FIGHT_TRAIL ? mInfo.getScore : mInfo.getExp;
-        addText(std::to_string(second), 35, kSilver, {mSize.width - 250, 265})->setName("Lab_Exp");
+        Text* gain = addText(std::to_string(second), 35, kSilver, {mSize.width - 250, 265});
+        gain->setName("Lab_Exp");
+        gain->setRoom(80);
     }
     if (SceneFight::isScoredByDamage(mInfo.fightType)) showCompletion();
     showGlobalExp();
