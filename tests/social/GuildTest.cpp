@@ -2,6 +2,7 @@
 
 #include "core/MainModel.h"
 #include "engine/scene/Node.h"
+#include "engine/ui/Text.h"
 #include "player/Sight.h"
 #include "social/guild/GuildCommand.h"
 #include "support/InCity.h"
@@ -205,9 +206,9 @@ TEST_F(Guild, WhatOthersWroteKeepsToItsPlace) {
     const engine::Size name = need("Lab_GangName").getContentSize();
     EXPECT_LT(name.width, 160);
     EXPECT_LT(name.height, 40);
-    const std::string notice = textOf("Lab_Public");
-    EXPECT_TRUE(notice.starts_with("ff0000::%s%n|/n  ?") && notice.ends_with("…")) << notice;
-    EXPECT_LT(notice.size(), 100u);
+    const auto& notice = dynamic_cast<engine::Text&>(need("Lab_Public"));
+    EXPECT_TRUE(notice.getString().starts_with("ff0000::%s%n|/n  ?")) << notice.getString();
+    EXPECT_TRUE(notice.isCut());
     tap("Btn_Revise");
     tap("TextField_Public_In");
     backToCity();

@@ -5,7 +5,7 @@
 #include "engine/scene/ColorLayer.h"
 
 /// The opacity of the sheet below what is celebrated without a window: nothing shows through.
-constexpr int kFestiveShade = 225;
+constexpr int kFestiveShade = 240;
 
 class ModalLayer : public engine::ColorLayer {
 public:
