@@ -51,10 +51,10 @@ UIFighter* LayerFighter::addFighter(const Fighter& fighter, bool isAssist) {
 Vec2 LayerFighter::getPlace(E_SIDE side, int cell, bool closeUp) const {
     const auto rowsBehind = static_cast<float>(2 - cell / 3);
     const auto lanesBelow = static_cast<float>(2 - cell % 3);
-    Vec2 place{rowsBehind * 125 + lanesBelow * 20, lanesBelow * 100};
+    // A wide screen loses its lower edge: they stand above the skills all the same, and closer together.
+    Vec2 place{rowsBehind * 125 + lanesBelow * 20, lanesBelow * (100 - mVisible.y / 4)};
     place = closeUp ? place * 0.7f + Vec2{62.25f, 170} : place + Vec2{0, 125};
     const float fromEdge = (mVisible.width - 1080) / 2 + 80 + place.x;
-    // A wide screen loses the lower edge: they stand above the skills all the same.
     return {side == SIDE_MINE ? mVisible.x + fromEdge : mVisible.right() - fromEdge, mVisible.y + place.y};
 }
 
