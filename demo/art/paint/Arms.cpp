@@ -7,16 +7,6 @@ namespace {
 
 constexpr Stuff kSilk{rgb(0xd8321e), 0.1f, 5};
 
-void tassel(Smith& s, Vec2 from, float length, Color color = rgb(0xd8321e)) {
-    const Stuff silk{color, 0.15f, 3};
-    s.cast(band({from, from + Vec2{1, length * 0.3f}, from + Vec2{0, length * 0.45f}}, 2.4f, 2.4f), silk);
-    const Vec2 head = from + Vec2{0, length * 0.45f};
-    s.cast(polygon({head + Vec2{-2.5f, 0}, head + Vec2{2.5f, 0}, head + Vec2{5, length * 0.55f},
-                    head + Vec2{-5, length * 0.55f}}),
-           silk);
-    s.cast(disc(head.x, head.y, 3.4f), kGold);
-}
-
 void swordBlade(Smith& s, const Stuff& metal) {
     s.cast(twin({{0.1f, -14}, {7, -2}, {8, 60}}), metal.rounded(8));
     s.ink(slab(50, 30, 1.6f, 56, 0.8f), metal.color.lit(0.5f));
@@ -38,7 +28,7 @@ void sword(Smith& s, const Order& order) {
     s.turn(45);
     if (!plain) {
         s.turn(0);
-        tassel(s, {15, 84}, 15);
+        s.fringe({15, 83});
         s.turn(45);
     }
     if (order.has("short")) s.turn(45, {50, 56}, 1.12f);

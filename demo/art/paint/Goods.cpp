@@ -9,20 +9,13 @@ namespace {
 
 constexpr Color kRed = rgb(0xd0301c);
 
-void fringe(Smith& s, Vec2 from, Color color = kRed) {
-    const Stuff silk{color, 0.15f, 3};
-    s.cast(band({from, from + Vec2{0, 6}}, 2.4f, 2.4f), silk);
-    s.cast(polygon({from + Vec2{-3, 5}, from + Vec2{3, 5}, from + Vec2{5, 17}, from + Vec2{-5, 17}}), silk);
-    s.cast(disc(from.x, from.y + 5, 3.4f), kGold);
-}
-
 /// A commander's token with a cut character.
 void token(Smith& s, const Order& order) {
     const Stuff body = stuffOf(order, kBronze);
     const Stuff rim = order.get("of") == "gold"     ? kLacquer
                       : order.get("of") == "silver" ? kSilver.lit(0.7f)
                                                     : kGold;
-    fringe(s, {50, 80});
+    s.fringe({50, 80});
     s.cast(twin({{0, 4}, {10, 8}, {17, 17}, {31, 19}, {33, 30}, {28, 38}, {28, 66}, {20, 76}, {0, 84}}),
            body.rounded(8));
     s.ink(outline(twin({{0, 12}, {11, 18}, {25, 26}, {22, 36}, {22, 63}, {16, 71}, {0, 77}}), 1.8f),
@@ -36,7 +29,7 @@ void token(Smith& s, const Order& order) {
 void medallion(Smith& s, const Order& order) {
     const Stuff body = stuffOf(order, kGold);
     s.cast(band({{30, 6}, {40, 18}, {50, 24}, {60, 18}, {70, 6}}, 5, 5), {kRed, 0.2f, 3});
-    fringe(s, {50, 80});
+    s.fringe({50, 80});
     for (int i = 0; i < 8; ++i) {
         const float angle = engine::radians(45.f * i);
         s.cast(disc(50 + 27 * std::cos(angle), 52 + 27 * std::sin(angle), 11), body.lit(0.85f));
@@ -464,7 +457,7 @@ void knot(Smith& s, const Order& order) {
             if ((static_cast<int>(at + over + 40) / 10) % 2) s.cast(slab(50 + over, 44 + at, 11, 7, 3), cord);
     s.turn(0);
     for (float x : {43.f, 57.f})
-        fringe(s, {x, 76});
+        s.fringe({x, 76});
 }
 
 /// A round charm of the eight trigrams.

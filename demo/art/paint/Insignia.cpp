@@ -185,6 +185,118 @@ void compass(Smith& s, const Order&) {
     s.cast(disc(50, 50, 4), kGold);
 }
 
+// --- what a hero is good at, and what he feels
+
+auto heartShape(Vec2 at = {50, 50}, float size = 1) {
+    std::vector<Vec2> points =
+        mirrored(curve({{0, 28}, {13, 13}, {32, 13}, {42, 30}, {32, 58}, {0, 92}}, false));
+    for (Vec2& p : points)
+        p = at + (p - Vec2{50, 50}) * size;
+    return polygon(points);
+}
+
+void heart(Smith& s, const Order& order) {
+    s.cast(heartShape(), {stuffOf(order, {rgb(0xe8302c)}).color, 0.9f, 20});
+    s.ink(ellipse({31, 30}, 7, 5), rgb(0xffffff, 0.8f), 4);
+}
+
+void hearts(Smith& s, const Order&) {
+    s.cast(heartShape({64, 38}, 0.72f), {rgb(0xf05c9c), 0.9f, 14});
+    s.cast(heartShape({36, 60}, 0.76f), {rgb(0xe8302c), 0.9f, 14});
+}
+
+void bolt(Smith& s, const Order& order) {
+    s.cast(polygon({{56, 3}, {20, 54}, {45, 54}, {34, 97}, {82, 39}, {55, 39}, {73, 3}}),
+           stuffOf(order, kGold));
+}
+
+void blaze(Smith& s, const Order&) {
+    s.cast(blob({{50, 96},
+                 {23, 86},
+                 {15, 62},
+                 {25, 42},
+                 {34, 50},
+                 {40, 24},
+                 {58, 4},
+                 {61, 28},
+                 {75, 42},
+                 {85, 64},
+                 {76, 86}}),
+           {rgb(0xf0501c), 0.6f, 14});
+    s.emboss(blob({{50, 92}, {33, 83}, {31, 66}, {44, 57}, {53, 40}, {63, 58}, {69, 72}, {65, 85}}),
+             {rgb(0xffc83c), 0.5f, 12});
+}
+
+void target(Smith& s, const Order&) {
+    s.cast(disc(46, 54, 41), kPaper);
+    s.ink(hoop(46, 54, 30, 9), kRed);
+    s.cast(disc(46, 54, 13), {kRed, 0.4f, 8});
+    s.cast(stroke({46, 54}, {84, 16}, 5, 5), kWood);
+    for (Vec2 side : {Vec2{0, -14}, {14, 0}})
+        s.cast(polygon({{80, 20}, Vec2{80, 20} + side, Vec2{92, 8} + side * 0.8f, {92, 8}}),
+               {rgb(0x3c78b4), 0.2f, 4});
+}
+
+void gust(Smith& s, const Order&) {
+    const Stuff air{rgb(0xb8e0f4), 0.5f, 5};
+    s.cast(band({{8, 36}, {46, 38}, {68, 32}, {66, 14}, {50, 16}}, 11, 6), air);
+    s.cast(band({{14, 56}, {60, 57}, {88, 50}, {88, 30}, {74, 32}}, 11, 6), air);
+    s.cast(band({{22, 75}, {52, 74}, {72, 80}, {68, 95}, {54, 92}}, 11, 6), air);
+}
+
+void burst(Smith& s, const Order&) {
+    s.cast(polygon(star({50, 50}, 48, 27, 9)), {rgb(0xf0441c), 0.5f, 12});
+    s.emboss(polygon(star({50, 50}, 33, 18, 9)), {rgb(0xffb428), 0.5f, 8});
+    s.emboss(polygon(star({50, 50}, 18, 10, 9)), {rgb(0xfff8d0), 0.5f, 5});
+}
+
+// --- feasts and tools
+
+void paperlantern(Smith& s, const Order&) {
+    s.fringe({50, 78});
+    s.cast(slab(50, 12, 5, 14), kGold);
+    s.cast(ellipse({50, 46}, 36, 29), {kRed, 0.5f, 24});
+    for (float half : {12.f, 25.f})
+        s.ink(outline(ellipse({50, 46}, half, 28), 1.6f), rgb(0xffb84c, 0.8f));
+    for (float y : {18.f, 74.f})
+        s.cast(slab(50, y, 34, 8, 3), kGold);
+    s.carve("福", {50, 46}, 26);
+}
+
+void redpacket(Smith& s, const Order&) {
+    s.turn(-8);
+    s.cast(slab(50, 50, 62, 90, 5), {kRed, 0.3f, 5});
+    s.cast(twin({{0, 5}, {31, 5}, {31, 26}, {0, 42}}), {rgb(0xe84430), 0.3f, 5});
+    s.turn(0);
+    s.cast(disc(48, 43, 15), kGold);
+    s.carve("福", {48, 43}, 18, kRed, rgb(0xffe9a0));
+}
+
+void gear(Smith& s, const Order& order) {
+    const Stuff metal = stuffOf(order, kBronze);
+    for (int tooth = 0; tooth < 8; ++tooth) {
+        s.turn(45.f * tooth);
+        s.cast(slab(50, 13, 17, 20, 3), metal);
+    }
+    s.turn(0);
+    s.cast(disc(50, 50, 35), metal);
+    s.cast(disc(50, 50, 15), {rgb(0x4a2414), 0.3f, 5});
+}
+
+void speech(Smith& s, const Order&) {
+    s.cast(polygon({{26, 62}, {22, 94}, {54, 72}}), kPaper);
+    s.cast(ellipse({50, 43}, 45, 34), kPaper.rounded(12));
+    s.emboss(polygon({{29, 62}, {26, 86}, {50, 70}}), kPaper);
+    for (float x : {30.f, 50.f, 70.f})
+        s.ink(disc(x, 43, 5.5f), rgb(0x8a3a20));
+}
+
+void moon(Smith& s, const Order&) {
+    const auto full = disc(46, 50, 43), shade = disc(68, 38, 36);
+    s.cast(Shape{full.bounds, [=](Vec2 p) { return std::max(full.distance(p), -shade.distance(p)); }},
+           {rgb(0xffe07a), 0.7f, 14});
+}
+
 const Looks INSIGNIA = {{"standard", make<flag>},
                         {"tripod", make<tripod>},
                         {"letter", make<letter>},
@@ -196,7 +308,19 @@ const Looks INSIGNIA = {{"standard", make<flag>},
                         {"dipper", make<constellation>},
                         {"compass", make<compass>},
                         {"anvil", make<anvil>},
-                        {"drum", make<drum>}};
+                        {"drum", make<drum>},
+                        {"heart", make<heart>},
+                        {"hearts", make<hearts>},
+                        {"bolt", make<bolt>},
+                        {"blaze", make<blaze>},
+                        {"target", make<target>},
+                        {"gust", make<gust>},
+                        {"burst", make<burst>},
+                        {"paperlantern", make<paperlantern>},
+                        {"redpacket", make<redpacket>},
+                        {"gear", make<gear>},
+                        {"speech", make<speech>},
+                        {"moon", make<moon>}};
 
 }  // namespace
 }  // namespace paint

@@ -93,6 +93,13 @@ void Smith::jewel(float x, float y, float radius, Color color) {
     cast(disc(x, y, radius * 0.9f), {color, 1, radius * 0.9f});
 }
 
+void Smith::fringe(Vec2 from, Color silk) {
+    const Stuff thread{silk, 0.15f, 3};
+    cast(band({from, from + Vec2{0, 6}}, 2.4f, 2.4f), thread);
+    cast(polygon({from + Vec2{-3, 5}, from + Vec2{3, 5}, from + Vec2{5, 17}, from + Vec2{-5, 17}}), thread);
+    cast(disc(from.x, from.y + 5, 3.4f), kGold);
+}
+
 void Smith::carve(const std::string& words, Vec2 middle, float size, Color color, Color edge) {
     write(mOn, words, toPicture(middle),
           {.size = size * mSize * mGrowth, .color = color, .edge = edge, .edgeWidth = 1.4f * mSize});

@@ -84,6 +84,8 @@ public:
         mOn.fill(onPicture(shape), color, std::max(1.0f, soft * mSize));
     }
     void jewel(float x, float y, float radius, Color color);
+    /// A tassel that hangs from a place.
+    void fringe(Vec2 from, Color silk = rgb(0xd0301c));
     /// A cut character; it isn't turned.
     void carve(const std::string& words, Vec2 middle, float size, Color color = rgb(0xfff0b8),
                Color edge = rgb(0x4a1206));
