@@ -75,13 +75,15 @@ TEST_F(IconsTest, NumbersStayLegibleOnSmallIcons) {
         SCOPED_TRACE(scale);
         scene->removeAllChildren();
         UIToolHeader* counted = createItemIcon({kPill, 20});
-        auto* needed = UIToolHeader::create(kPill);
-        for (UIToolHeader* icon : {counted, needed})
+        auto *needed = UIToolHeader::create(kPill), *lacking = UIToolHeader::create(kPill);
+        for (UIToolHeader* icon : {counted, needed, lacking})
             icon->setScale(scale);
         put(counted, {300, 300});
         put(needed, {500, 300})->setCurNumAndNeedNum(3, 20);
+        put(lacking, {700, 300})->setBottomNum("3/20");
         EXPECT_GE(sight::find("ICON_COUNT_BACK")->getScale() * scale, kLeast);
         EXPECT_GE(sight::find("ICON_NEEDED")->getScale() * scale, kLeast);
+        EXPECT_GE(sight::find("ICON_BOTTOM")->getScale() * scale, kLeast);
         counted->setNumEx(1234567);
         EXPECT_LE(counted->find("ICON_COUNT_BACK")->getBoundingBox().width, counted->getContentSize().width);
     }

@@ -366,7 +366,13 @@ void UIToolHeader::keepNumbersLegible() {
         const Size size = back->getContentSize() * growth;
         back->setScale(growth);
         back->setPosition(getContentSize().width - size.width / 2, size.height / 2);
-    } else if (Text* needed = findMark<Text>(kNeeded); needed && back) {
+    }
+    if (Text* bottom = findMark<Text>(kBottom); bottom && back && !back->getChildByName(kCount)) {
+        const float growth = growthOf(bottom);
+        bottom->setScale(growth);
+        back->setScaleY(growth);
+    }
+    if (Text* needed = findMark<Text>(kNeeded); needed && back) {
         const float growth = growthOf(needed), width = back->getContentSize().width;
         needed->setScale(growth);
         back->setScale(width > 0 ? std::max(1.0f, (needed->getContentSize().width + 5) / width) * growth : 1,
@@ -400,6 +406,7 @@ void UIToolHeader::setBottomNum(const std::string& words) {
     Text* text = needText(this, kBottom, 20, {84, 221, 81}, kZOverMarks);
     text->setPosition(back->getPosition() - Vec2{0, 2});
     text->setString(words);
+    keepNumbersLegible();
 }
 
 void UIToolHeader::setBottomNumColor(Rgb color) {
