@@ -83,6 +83,7 @@ TEST_F(FightControllerTest, AsksForAFightAndSettlesIt) {
 
     server.control("silence?command=14036");
     server.control("silence?command=14044");
+    server.control("silence?command=17003");
     model->getMonsterByIndex(0)->onHarm(-50);
     controller->handleSettlement(FIGHT_TRAIL, 3, 2, this);
     EXPECT_EQ(
@@ -93,6 +94,9 @@ TEST_F(FightControllerTest, AsksForAFightAndSettlesIt) {
     RobModel::getInstance()->fightId = 31;
     controller->handleSettlement(FIGHT_ROB, 1, 0, this);
     EXPECT_EQ(request(14044), R"({"fightId":31,"succflag":0})");
+
+    controller->handleSettlement(FIGHT_BOSS, 54002, 1, this);
+    EXPECT_EQ(request(17003), R"({"bossId":54002,"succFlag":1,"totalDam":50})");
 
     server.control("reply?command=14062", R"({"result":1,"rewards":[1,2,3,4,5,6,7],"data":
         {"power":50,"getCoin":-3,"getExp":12,"getItemList":[{"id":10015,"amount":2},{"id":77,"amount":1}]}})");

@@ -35,6 +35,12 @@ protected:
     static HERO_POS cellOf(int templateId) {
         return FormationModel::getInstance()->getPosOfHero(idOf(templateId));
     }
+    static int longestCombo() {
+        tagCombo_Skill_Param chain;
+        const int length = FormationModel::getInstance()->calcMaxCombo(chain);
+        EXPECT_GT(length, 0);
+        return length;
+    }
     static std::string figure(int templateId) { return "Figure_" + std::to_string(templateId); }
     static engine::Scene* scene() { return engine::Director::getInstance().getRunningScene(); }
 
@@ -122,6 +128,7 @@ TEST_F(FormationScreenTest, EditsAreSavedOnLeavingAndNothingElseIsSent) {
     tap("back");
     expect("btn_zhenxing");
     EXPECT_EQ(timesSent(10003), 1);
+    EXPECT_EQ(lastSent(10003)["maxCombo"].asInt(), longestCombo());
 
     restart();
     tap("btn_zhenxing");
@@ -253,9 +260,11 @@ TEST_F(FormationScreenTest, TheTrialHasItsOwnRulesAndLeavesNothingBehind) {
     Screens::pushFormation(FORMATION_TRAIL);
     expectText("Lab_Fc", "700");
     pass(0.5f);
+    const int combo = longestCombo();
     tap("Btn_Challenge");
     ASSERT_TRUE(player().waitUntil([&] { return timesSent(14035) > 0; }));
     EXPECT_EQ(timesSent(14033), 1);
+    EXPECT_EQ(lastSent(14033)["maxCombo"].asInt(), combo);
     pass(0.1f);
     EXPECT_EQ(std::to_string(FormationModel::getInstance()->getFcTeam()), power);
 }

@@ -129,10 +129,13 @@ TEST_F(TrialTest, ShowsThePointsThatTheMarketHasLeft) {
     startTrial("");
     expectText("Lab_Trail_Score", "50000");
     tap("Btn_Store");
-    expectNo("Lab_Trail_Score");
-    MainModel::getInstance()->getMainParam().trials = 120;
+    tap("item_0/Btn_Item");
+    tap("Btn_Buy");
+    expect("道具购买成功!");
+    const int left = server().ask("read")["record"]["trials"].asInt();
+    EXPECT_LT(left, 50000);
     tap("back");
-    expectText("Lab_Trail_Score", "120");
+    expectText("Lab_Trail_Score", std::to_string(left));
 }
 
 TEST_F(TrialTest, StaysAtAChestThatWasRefused) {
