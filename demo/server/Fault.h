@@ -1,4 +1,5 @@
-/// One request that is to fail, once, in one of the ways in which real servers and networks fail.
+/// One request that is to fail in one of the ways in which real servers and networks fail: once, but for the
+/// barred one.
 #pragma once
 
 #include <optional>
@@ -7,17 +8,19 @@
 struct Fault {
     enum class Way {
         Refused,
+        Barred,   ///< refused every time
         Silent,   ///< done, but never answered
         Twice,    ///< answered twice
         Empty,    ///< a success whose "data" is empty
         Types,    ///< a success whose members have wrong types
         Ids,      ///< a success with ids that no table knows
         Dropped,  ///< done, and the connection is cut before the answer
-        Kicked,   ///< in place of the answer the player hears that he has logged in elsewhere
+        Kicked,   ///< the player hears that he has logged in elsewhere, and the connection is closed
     };
     /// By its name in small letters.
     static std::optional<Way> wayCalled(const std::string& name);
 
+    bool strikes(int sent) const { return sent == command && (!met || way == Way::Barred); }
     /// The reply as this fault leaves it.
     std::string spoil(const std::string& reply) const;
 

@@ -69,7 +69,7 @@ void GameService::onFrame(Link& link, int command, const std::string& body) {
     entry["body"] = body;
     received.append(entry);
 
-    if (command == fault.command && !fault.met) return answerWrongly(link, command, body);
+    if (fault.strikes(command)) return answerWrongly(link, command, body);
     std::string reply = answer(link, command, body);
     if (silent.count(command)) return;
     if (auto other = replies.extract(command)) reply = other.mapped();
@@ -83,11 +83,12 @@ void GameService::onFrame(Link& link, int command, const std::string& body) {
 void GameService::answerWrongly(Link& link, int command, const std::string& body) {
     using enum Fault::Way;
     fault.met = true;
-    if (fault.way == Refused)
+    if (fault.way == Refused || fault.way == Barred)
         return link.send(frame(command, json::write(refusal("服务器繁忙，请稍后再试"))));
     if (fault.way == Kicked) {
         link.userId = 0;
-        return link.send(frame(kLoginElsewhere, json::write(success())));
+        link.send(frame(kLoginElsewhere, json::write(success())));
+        return link.closeWhenSent();
     }
     const std::string reply = frame(command, fault.spoil(answer(link, command, body)));
     if (fault.way == Dropped) return link.drop();

@@ -1,13 +1,18 @@
-// A tour with each of its commands failing in turn, in each way.
+// A tour with each of its commands failing in turn, in each way; and once with the line cut before each step that
+// sends something.
 #include <algorithm>
+#include <chrono>
 #include <cstdio>
 #include <filesystem>
 #include <set>
 #include <sstream>
+#include <thread>
 
 #include "Runs.h"
 #include "Uses.h"
 #include "core/login/screens/SceneLogin.h"
+#include "core/net/SocketCommunicator.h"
+#include "engine/base/Clock.h"
 #include "engine/scene/Director.h"
 #include "player/Sight.h"
 
@@ -15,9 +20,11 @@ namespace {
 
 constexpr int kHeartbeat = 1;
 constexpr size_t kRunsPerReport = 100;
-constexpr int kAskedAtEveryReturn[] = {11015, 11011};
+constexpr int kAskedAtEveryReturn[] = {10024, 11015, 11011};
 constexpr float kReplyPatience = 0.5f;  // after a fault some replies never come
 constexpr char kTimeOutBox[] = "消息超时";
+/// Without these nobody comes into the city: a server that bars them relents after a while.
+constexpr int kNeededForTheCity[] = {11000, 98001, 10005, 12001, 14001};
 
 struct Way {
     const char* name;
@@ -28,6 +35,7 @@ struct Way {
 };
 constexpr Way kWays[] = {
     {"refused", "refused", 0},
+    {"barred", "barred", 0},
     {"retried", "silent", 0, "Btn_OK"},
     {"cancelled", "silent", 0, "Btn_Cancel"},
     {"twice", "twice", 4},
@@ -37,18 +45,33 @@ constexpr Way kWays[] = {
     {"dropped", "dropped", 2},
     {"kicked", "kicked", 0},
 };
+constexpr Way kCut = {"cut", nullptr, 0};
 
 struct Run {
     const ListedTour::Entry* tour;
-    int command;
     const Way* way;
+    int command = 0;
+    std::set<int> steps{};  ///< before which the line is cut
 };
 
-/// Counts what was sent before the tour's own steps: the way in is the login's to try.
+/// Tells what each step of the tour sends. The way in is the login's to try.
 class Clerk : public Tour::Use {
 public:
-    void onBegun(Tour& tour) override { sentBefore = tour.server().receivedCommands().size(); }
-    size_t sentBefore = 0;
+    void onBegun(Tour& tour) override { onStep(tour); }
+    void onStep(Tour& tour) override { mSentBefore.push_back(tour.server().receivedCommands().size()); }
+
+    std::string report(Tour& tour) const {
+        std::ostringstream text;
+        const std::vector<int> sent = tour.server().receivedCommands();
+        for (size_t i = mSentBefore.empty() ? 0 : mSentBefore.front(); i < sent.size(); ++i)
+            if (sent[i] != kHeartbeat)
+                text << sent[i] << ' ' << std::ranges::upper_bound(mSentBefore, i) - mSentBefore.begin() - 1
+                     << ' ';
+        return text.str();
+    }
+
+private:
+    std::vector<size_t> mSentBefore;  // for each step
 };
 
 bool noteCommands(const ListedTour::Entry& entry, std::string& report) {
@@ -61,11 +84,35 @@ bool noteCommands(const ListedTour::Entry& entry, std::string& report) {
         report = failure.what();
         return false;
     }
-    const std::vector<int> sent = tour->server().receivedCommands();
-    for (size_t i = clerk.sentBefore; i < sent.size(); ++i)
-        if (sent[i] != kHeartbeat) report += std::to_string(sent[i]) + " ";
+    report = clerk.report(*tour);
     return true;
 }
+
+/// Lets the game hear of it, without taking its time.
+void letHear(Tour& tour, const std::function<bool()>& hasHeard) {
+    for (int i = 0; i < 2000 && !hasHeard(); ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        tour.player().frameWithoutTime();
+    }
+}
+
+/// Cuts the line before steps that send something. The tour shouldn't notice.
+class Cutter : public Tour::Use {
+public:
+    explicit Cutter(const std::set<int>& steps) : mSteps(steps) {}
+
+    void onBegun(Tour& tour) override { onStep(tour); }
+    void onStep(Tour& tour) override {
+        const auto* connection = SocketCommunicator::getInstance();
+        if (!mSteps.contains(mStep++) || connection->isWaiting()) return;
+        tour.server().control("drop");
+        letHear(tour, [=] { return !connection->isOpen(); });
+    }
+
+private:
+    const std::set<int>& mSteps;
+    int mStep = 0;
+};
 
 /// Has the command fail, and ends the tour soon after.
 class Saboteur : public Tour::Use {
@@ -97,15 +144,22 @@ public:
         tour.setPatience(20);
         tour.liftFinger();
         if (mRun.way->timeOutButton) answerTimeOut(tour);
+        if (isCalled("kicked")) expectSilence(tour);
+        if (isCalled("barred") && std::ranges::count(kNeededForTheCity, mRun.command)) {
+            tour.pass(30);
+            tour.server().control("fault?command=0&way=refused");
+        }
         // What was sent after the answer, or in its place, is still to be heard.
         tour.hearServer();
         tour.backToCity();
-        if (mRun.way->name == std::string("kicked") && !mSawLogin)
+        if (isCalled("kicked") && !mSawLogin)
             throw Tour::Failure("kicked, but in the city without a new login; seen in " + sight::describe());
         tour.player().rehearseDrawing();
     }
 
 private:
+    bool isCalled(std::string_view way) const { return mRun.way->name == way; }
+
     void look(Tour& tour) {
         if (mMet || tour.server().control("fault-met") != "true") return;
         mMet = true;
@@ -123,23 +177,40 @@ private:
         if (asked) tour.release();
     }
 
-    Run mRun;
+    /// For a minute on the screen that he was thrown out of.
+    void expectSilence(Tour& tour) {
+        letHear(tour, [] { return SocketCommunicator::getInstance()->isLockedOut(); });
+        const size_t before = tour.server().receivedCommands().size();
+        for (int i = 0; i < 120; ++i) {
+            engine::Clock::step(0.5);
+            tour.player().frameWithoutTime();
+        }
+        tour.hearServer();
+        const std::vector<int> sent = tour.server().receivedCommands();
+        if (sent.size() > before)
+            throw Tour::Failure("logged in elsewhere, but it sent " + std::to_string(sent[before]));
+    }
+
+    const Run& mRun;
     bool mMet = false, mOver = false, mSawLogin = false;
     int mSteps = 0, mFrames = 0;
 };
 
 bool play(const Run& run, const Options& options, std::string& report) {
     Saboteur saboteur(run);
+    Cutter cutter(run.steps);
+    const bool cuts = run.way == &kCut;
     const auto tour = run.tour->create();
-    tour->setUse(&saboteur);
+    tour->setUse(cuts ? static_cast<Tour::Use*>(&cutter) : &saboteur);
     try {
         try {
             tour->play();
         } catch (const Saboteur::Enough&) {
         } catch (const Tour::Failure&) {
-            // After the fault the tour may well not find what it expects.
+            // After another fault the tour may well not find what it expects.
+            if (cuts) throw;
         }
-        saboteur.leadBack(*tour);
+        if (!cuts) saboteur.leadBack(*tour);
         return true;
     } catch (const std::exception& failure) {
         report = failure.what();
@@ -162,42 +233,58 @@ std::string reasonOf(const RunResult& result) {
     return reason.size() > kLongest ? reason.substr(0, reason.rfind(' ', kLongest)) + " …" : reason;
 }
 
+/// Within a module, a command fails in the first tour that sends it. What the city asks at every return fails in
+/// the first module alone.
+std::vector<Run> planRuns(const Options& options, const std::vector<std::string>& reports) {
+    std::vector<Run> runs;
+    std::set<std::pair<std::string, int>> taken;
+    for (size_t i = 0; i < reports.size(); ++i) {
+        const ListedTour::Entry& tour = options.tours[i];
+        Run cut{&tour, &kCut};
+        std::istringstream sent(reports[i]);
+        for (int command, step; sent >> command >> step;) {
+            if (options.command && command != options.command) continue;
+            cut.steps.insert(step);
+            const bool isTheCitys = std::ranges::count(kAskedAtEveryReturn, command) > 0;
+            if (!taken.emplace(isTheCitys ? "" : tour.module, command).second) continue;
+            for (const Way& way : kWays)
+                if (options.way.empty() || options.way == way.name) runs.push_back({&tour, &way, command});
+        }
+        if (!cut.steps.empty() && (options.way.empty() || options.way == kCut.name)) runs.push_back(cut);
+    }
+    return runs;
+}
+
+/// In words, and how to play it again.
+std::string describe(const Run& run, const Options& options) {
+    const std::string tour = fullName(*run.tour);
+    const std::string command = run.command ? std::to_string(run.command) + " " : "";
+    return tour + ", " + command + run.way->name + "\n    again: " + options.program + " --faults --only " +
+           tour + (run.command ? " --command " + command : " ") + "--way " + run.way->name;
+}
+
 }  // namespace
 
 int playFaults(const Options& options) {
-    if (!options.way.empty() &&
+    const auto start = std::chrono::steady_clock::now();
+    if (!options.way.empty() && options.way != kCut.name &&
         std::ranges::none_of(kWays, [&](auto& way) { return options.way == way.name; })) {
         std::fprintf(stderr, "There is no way \"%s\".\n", options.way.c_str());
         return 2;
     }
-    std::vector<std::string> sent(options.tours.size());
+    std::vector<std::string> reports(options.tours.size());
     bool toursPass = true;
     playRuns(
-        sent.size(), options.jobs,
+        reports.size(), options.jobs,
         [&](size_t index, std::string& report) { return noteCommands(options.tours[index], report); },
         [&](size_t index, const RunResult& result) {
-            if (result.sound) return void(sent[index] = result.report);
+            if (result.sound) return void(reports[index] = result.report);
             toursPass = false;
             std::printf("%s fails without any fault: %s\n", fullName(options.tours[index]).c_str(),
                         reasonOf(result).c_str());
         });
 
-    // Within a module, a command fails in the first tour that sends it. What the city asks at every return
-    // fails in the first module alone.
-    std::vector<Run> runs;
-    std::set<std::pair<std::string, int>> taken;
-    for (size_t i = 0; i < sent.size(); ++i) {
-        std::istringstream commands(sent[i]);
-        for (int command; commands >> command;) {
-            if (options.command && command != options.command) continue;
-            const bool isTheCitys = std::ranges::count(kAskedAtEveryReturn, command) > 0;
-            if (!taken.emplace(isTheCitys ? "" : options.tours[i].module, command).second) continue;
-            for (const Way& way : kWays)
-                if (options.way.empty() || options.way == way.name)
-                    runs.push_back({&options.tours[i], command, &way});
-        }
-    }
-
+    const std::vector<Run> runs = planRuns(options, reports);
     size_t sound = 0, ended = 0;
     playRuns(
         runs.size(), options.jobs,
@@ -205,12 +292,11 @@ int playFaults(const Options& options) {
         [&](size_t index, const RunResult& result) {
             if (++ended % kRunsPerReport == 0) std::printf("%zu of %zu runs are over\n", ended, runs.size());
             if (result.sound) return void(++sound);
-            const Run& run = runs[index];
             if (runs.size() == 1) std::printf("%s%s\n", result.log.c_str(), result.report.c_str());
-            std::printf("%s, %d %s: %s\n    again: %s --faults --only %s --command %d --way %s\n",
-                        fullName(*run.tour).c_str(), run.command, run.way->name, reasonOf(result).c_str(),
-                        options.program.c_str(), fullName(*run.tour).c_str(), run.command, run.way->name);
+            std::printf("%s\n    %s\n", describe(runs[index], options).c_str(), reasonOf(result).c_str());
         });
-    std::printf("%zu of %zu runs sound\n", sound, runs.size());
+    const auto minutes =
+        std::chrono::duration<double, std::ratio<60>>(std::chrono::steady_clock::now() - start);
+    std::printf("%zu of %zu runs sound, in %.0f minutes\n", sound, runs.size(), minutes.count());
     return toursPass && sound == runs.size() ? 0 : 1;
 }
