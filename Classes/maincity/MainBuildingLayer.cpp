@@ -241,16 +241,27 @@ void MainBuildingLayer::onExit() {
 // --- fingers
 
 bool MainBuildingLayer::onTouchBegan(const engine::Touch& touch) {
-    // The last ones stand in front; the first is the far background.
-    for (size_t i = mBuildings.size(); i-- > 1;) {
-        tagUIBuilding& building = mBuildings[i];
-        if (!building.image || !building.title || !building.image->containsPoint(touch.position)) continue;
-        if (!alphaTouchCheck(building.image, touch)) continue;
-        showSelectedEffect(&building);
-        mSelected = &building;
-        return true;
-    }
-    return false;
+    mSelected = findBuilding(touch);
+    if (!mSelected) return false;
+    showSelectedEffect(mSelected);
+    return true;
+}
+
+tagUIBuilding* MainBuildingLayer::findBuilding(const engine::Touch& touch) {
+    const auto isOnPlate = [&touch](const tagUIBuilding& building) {
+        return building.title->isVisible() && building.title->containsPoint(touch.position);
+    };
+    const auto isOnWalls = [&touch](const tagUIBuilding& building) {
+        return building.image->containsPoint(touch.position) && alphaTouchCheck(building.image, touch);
+    };
+    // The plates hang before all buildings. Of these the last stand in front; the first is the far background.
+    for (const bool plates : {true, false})
+        for (size_t i = mBuildings.size(); i-- > 1;) {
+            tagUIBuilding& building = mBuildings[i];
+            if (!building.image || !building.title) continue;
+            if (plates ? isOnPlate(building) : isOnWalls(building)) return &building;
+        }
+    return nullptr;
 }
 
 void MainBuildingLayer::onTouchMoved(const engine::Touch& touch) {

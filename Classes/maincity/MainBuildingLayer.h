@@ -64,6 +64,8 @@ private:
     void onTouchMoved(const engine::Touch& touch);
     void onTouchEnded();
     void onTouchCancelled();
+    /// Whose name plate or walls the finger is on; null when it is on none.
+    tagUIBuilding* findBuilding(const engine::Touch& touch);
     static bool alphaTouchCheck(const engine::Picture* image, const engine::Touch& touch);
     void showSelectedEffect(tagUIBuilding* building);
     void removeSelectedEffect(tagUIBuilding* building);

@@ -81,7 +81,7 @@ public:
     void scrollTo(const std::string& list, const std::string& thing, Where = Where::current());
     /// Taps a text box, and writes this in place of what it held.
     void type(const std::string& box, const std::string& text, Where = Where::current());
-    /// Taps one of the city's buildings, by the number in its name.
+    /// Taps the name plate of one of the city's buildings, by its number.
     void enterBuilding(int number, Where = Where::current());
     // Whatever lies there gets the finger: for what is covered or switched off, or has no name.
     void tapOver(const std::string& thing, Where = Where::current());

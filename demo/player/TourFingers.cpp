@@ -210,25 +210,7 @@ void Tour::type(const std::string& box, const std::string& text, Where where) {
 }
 
 void Tour::enterBuilding(int number, Where where) {
-    step();
-    const std::string name = "b" + std::to_string(number);
-    // A house is hit only where it is painted and nothing stands before it; it gives way under the finger.
-    auto givesWay = [&] {
-        const engine::Own<Node> house(&reach(name, where));
-        const engine::Size size = house->getContentSize();
-        for (float x : {0.5f, 0.35f, 0.65f}) {
-            for (float y : {0.5f, 0.7f, 0.3f}) {
-                putDown(house->convertToWorldSpace({size.width * x, size.height * y}));
-                if (house->getScale() < 1) return true;
-                liftFinger();
-            }
-        }
-        if (house->isOnStage()) bringIntoView(*house);
-        return false;
-    };
-    for (int tries = 0; !givesWay(); ++tries)
-        if (tries == 5) fail("the building " + name + " can't be touched", where);
-    release();
+    tap("b" + std::to_string(number) + "_title", where);
 }
 
 void Tour::tapOver(const std::string& thing, Where where) {

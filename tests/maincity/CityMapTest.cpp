@@ -1,4 +1,4 @@
-// The city's map by itself: where it starts, how it moves, and whom a finger hits.
+// The city's map: where it starts, how it moves, and whom a finger hits.
 #include <algorithm>
 
 #include "campaign/boss/BossActStateListener.h"
@@ -14,10 +14,12 @@
 #include "item/backpack/ToolModel.h"
 #include "maincity/MainBuildingLayer.h"
 #include "maincity/MainCityScene.h"
+#include "player/Sight.h"
 #include "shop/draw/TakeCardController.h"
 #include "shop/draw/TakeCardModel.h"
 #include "shop/market/ShopController.h"
 #include "support/DemoFiles.h"
+#include "support/InCity.h"
 #include "support/WidgetFixture.h"
 #include "ui/boxes/CustomTips.h"
 #include "ui/boxes/LayerWaiting.h"
@@ -285,6 +287,32 @@ TEST_F(CityMapTest, LeavesNothingBehindAfterALogout) {
     EXPECT_FALSE(TakeCardModel::exists());
     EXPECT_FALSE(ToolModel::exists());
     EXPECT_FALSE(MainModel::exists());
+}
+
+using CityTest = InCity;
+
+TEST_F(CityTest, EveryNamePlateIsItsBuildingsAtEveryPlaceOfTheCity) {
+    start();
+    const auto& layers = engine::Director::getInstance().getRunningScene()->getChildren();
+    layers.at(1)->setVisible(false);  // the display: its buttons hide some plates at the screen's edges
+    for (float percent = 0; percent < 1.01f; percent += 0.1f) {
+        dynamic_cast<MainBuildingLayer&>(*layers.at(0)).jumpToPercent(percent);
+        for (int number : {5, 6, 7, 11, 12, 13, 17, 18, 19, 20, 23}) {
+            const std::string name = "b" + std::to_string(number);
+            const engine::Node* plate = sight::find(name + "_title");
+            if (!plate) continue;
+            const engine::Size size = plate->getContentSize();
+            for (const float part : {0.1f, 0.5f, 0.9f}) {
+                auto& touches = engine::Director::getInstance().getTouches();
+                touches.add(engine::TouchDispatcher::Phase::Began, 0,
+                            plate->convertToWorldSpace({size.width * part, size.height * part}));
+                player().frame();
+                EXPECT_LT(sight::findAll(name).at(0)->getScale(), 1)
+                    << name << " at " << percent << ", " << part;
+                liftFinger();
+            }
+        }
+    }
 }
 
 }  // namespace
