@@ -158,6 +158,22 @@ TEST_F(WindowsTest, OnlyAMadeUpDayIsAPurchaseAndTheBonusComesWithTheVipLevel) {
     expectText("sign_count", "3");
 }
 
+TEST_F(WindowsTest, TheMonthShowsTodayAndStaysWhereThePlayerSigns) {
+    start();
+    skipTime(16 * 24 * 3600);
+    tap("btn_qiandao");
+    expect("icon25");  // the 26th
+    tap("icon25");
+    closeReward();
+    pass(1);
+    EXPECT_TRUE(sees("icon25"));
+    tap("icon8");
+    tap("Btn_OK");
+    closeReward();
+    pass(1);
+    EXPECT_TRUE(sees("icon8"));
+}
+
 TEST_F(WindowsTest, AHeroGainedBySigningIsShownAfterTheReward) {
     start();
     tap("btn_qiandao");

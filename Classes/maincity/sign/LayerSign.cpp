@@ -164,14 +164,16 @@ void LayerSign::setSignPanelList() {
         bindButton(cell, [position] { onDayClicked(position); });
         mGrid->addChild(cell);
     }
-    if (rows > 0) scrollToOpenDay(rows);
+    scrollToToday(rows);
 }
 
-void LayerSign::scrollToOpenDay(int rows) {
-    int row = 0;
+void LayerSign::scrollToToday(int rows) {
+    int today = 0;
     for (const LayerSignParam& day : LayerSignModel::getInstance()->getDayList())
-        if (day.stat == LayerSignParam::kSignable || day.stat == LayerSignParam::kBonusLeft)
-            row = (day.day - 1) / kColumns;
+        if (day.hasCome()) today = day.day;
+    // Whoever makes up an earlier day wants to see his stamp there.
+    if (std::exchange(mToday, today) == today) return;
+    int row = (today - 1) / kColumns;
     if (row >= 3) ++row;
     mGrid->scrollToPercentVertical(100 * share(row, rows), 0.5f);
 }

@@ -20,10 +20,11 @@ private:
     void initScrollView();
     void showMonth();
     void setSignPanelList();
-    void scrollToOpenDay(int rows);
+    void scrollToToday(int rows);
     void changSignPanelListItem(int position);
     void setGetHeroInfo();
     static void showPopReward();
 
     engine::ScrollView* mGrid = nullptr;
+    int mToday = 0;  // the day whose row was brought into view
 };

@@ -14,6 +14,7 @@
 struct LayerSignParam {
     enum Stat { kSignable = 1, kSigned = 2, kMissed = 3, kBonusLeft = 4, kToCome = 5 };
 
+    bool hasCome() const { return stat >= kSignable && stat < kToCome; }
     bool hasVipBonus() const { return vipDouble >= 1; }
 
     int day = -1;
