@@ -13,7 +13,9 @@ namespace {
 constexpr const char* kNotice =
     "<!DOCTYPE html><html><head><meta charset=\"utf-8\"><title>游戏公告</title></head><body>"
     "<h1>欢迎来到这片江湖</h1>"
-    "<p>各位少侠：新服“初入江湖”今日开启，登录即可结识九位英雄。</p>"
+    "<h2>新服今日开启</h2>"
+    "<p>各位少侠：“初入江湖”虚位以待，登录即可结识九位英雄。</p>"
+    "<h2>每日热饭</h2>"
     "<p>每日十二点与十八点，客栈备有热饭，可恢复体力。</p>"
     "<p>祝各位游戏愉快！</p></body></html>";
 

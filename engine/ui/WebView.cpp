@@ -1,5 +1,6 @@
 #include "engine/ui/WebView.h"
 
+#include <algorithm>
 #include <cctype>
 #include <string_view>
 
@@ -12,6 +13,15 @@ namespace {
 constexpr float kMargin = 16;
 /// More than anybody reads in a frame, in bytes: a longer page would cost memory and time at every frame.
 constexpr size_t kLongestText = 30000;
+constexpr size_t kLeastOfLine = 100;  ///< that the shortest line counts for
+
+/// How the lines of a page look: its text first, then the headings by their level.
+struct Look {
+    float size;
+    Rgb color;
+    float above;  ///< the room before it
+};
+constexpr Look kLooks[] = {{24, {60, 40, 20}, 8}, {34, {150, 36, 16}, 4}, {27, {150, 36, 16}, 22}};
 
 std::string lower(std::string_view text) {
     std::string result(text);
@@ -55,11 +65,6 @@ void appendEntity(std::string& text, std::string_view html, size_t& at) {
 bool WebView::init() {
     if (!ScrollView::init()) return false;
     setAnchorPoint({0.5f, 0.5f});
-    mText = Text::create("", TextStyle{}.font, 24);
-    mText->setAnchorPoint({0, 1});
-    mText->setTextColor({60, 40, 20});
-    addChild(mText, 0);
-    setBackgroundColor({250, 243, 224});
     return true;
 }
 
@@ -68,33 +73,59 @@ void WebView::loadUrl(const std::string& url) {
     HttpClient::getInstance().send({.url = url},
                                    [this, request = std::weak_ptr(mRequest)](const auto& response) {
                                        if (request.expired()) return;
-                                       mText->setString(response.succeeded ? readText(response.body) : "");
+                                       mLines = read(response.succeeded ? response.body : "");
                                        layOut();
                                    });
 }
 
 void WebView::setContentSize(Size size) {
     ScrollView::setContentSize(size);
-    if (mText) layOut();
+    layOut();
 }
 
 void WebView::layOut() {
-    Size view = getContentSize();
-    mText->setContentSize({std::max(1.0f, view.width - 2 * kMargin), 0});
-    setInnerContainerSize({view.width, mText->getContentSize().height + 2 * kMargin});
-    mText->setPosition(kMargin, getInnerContainerSize().height - kMargin);
+    getInnerContainer()->removeAllChildren();
+    const Size view = getContentSize();
+    float height = kMargin;
+    std::vector<std::pair<Text*, float>> texts;  // with their distance from the top
+    for (const Line& line : mLines) {
+        const Look& look = kLooks[std::min<size_t>(line.heading, std::size(kLooks) - 1)];
+        auto* text = Text::create(line.text, TextStyle{}.font, look.size);
+        text->setTextColor(look.color);
+        text->setAnchorPoint({0, 1});
+        if (line.heading == 1) text->setAlign(Align::Middle);
+        text->setContentSize({std::max(1.0f, view.width - 2 * kMargin), 0});
+        height += look.above;
+        texts.push_back({text, height});
+        height += text->getContentSize().height;
+        addChild(text, 0);
+    }
+    setInnerContainerSize({view.width, height + kMargin});
+    for (auto [text, fromTop] : texts)
+        text->setPosition(kMargin, getInnerContainerSize().height - fromTop);
 }
 
-std::string WebView::readText(const std::string& html) {
-    std::string text, small;  // the page in lower-case letters, once it is needed
+std::vector<WebView::Line> WebView::read(const std::string& html) {
+    std::vector<Line> lines(1);
+    std::string small;  // the page in lower-case letters, once it is needed
+    int heading = 0;
+    size_t length = 0;  // of the finished lines
     auto newLine = [&] {
+        std::string& text = lines.back().text;
         while (!text.empty() && text.back() == ' ')
             text.pop_back();
-        if (!text.empty() && text.back() != '\n') text += '\n';
+        if (!text.empty()) {
+            length += std::max(text.size(), kLeastOfLine);
+            lines.emplace_back();
+        }
+        lines.back().heading = heading;
     };
     for (size_t at = 0; at < html.size(); ++at) {
         char c = html[at];
-        if (text.size() >= kLongestText && !isInsideCharacter(c)) return text + "……";
+        if (length + lines.back().text.size() >= kLongestText && !isInsideCharacter(c)) {
+            lines.back().text += "……";
+            return lines;
+        }
         if (html.compare(at, 4, "<!--") == 0) {
             size_t end = html.find("-->", at);
             if (end == std::string::npos) break;
@@ -111,19 +142,21 @@ std::string WebView::readText(const std::string& html) {
                 at = html.find('>', close);
                 if (at == std::string::npos) break;
             } else if (startsLine(name)) {
+                if (name[0] == 'h') heading = name[1] - '0';
+                if (name.starts_with("/h")) heading = 0;
                 newLine();
             }
-        } else if (c == '&') {
+        } else if (std::string& text = lines.back().text; c == '&') {
             appendEntity(text, html, at);
         } else if (std::isspace(static_cast<unsigned char>(c))) {
-            if (!text.empty() && text.back() != ' ' && text.back() != '\n') text += ' ';
+            if (!text.empty() && text.back() != ' ') text += ' ';
         } else {
             text += c;
         }
     }
     newLine();
-    if (!text.empty()) text.pop_back();
-    return text;
+    lines.pop_back();
+    return lines;
 }
 
 }  // namespace engine

@@ -3,12 +3,11 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/ui/ScrollView.h"
 
 namespace engine {
-
-class Text;
 
 class WebView : public ScrollView {
 public:
@@ -19,8 +18,13 @@ public:
     void loadUrl(const std::string& url);
     void setContentSize(Size size) override;
 
-    /// The readable text of a page: no tags, scripts or styles, and a line for every block. A very long one is cut.
-    static std::string readText(const std::string& html);
+    /// A page's readable text: no tags, scripts or styles, and a line for every block. A very long one is cut.
+    struct Line {
+        std::string text;
+        int heading = 0;  ///< 1 for the page's own, 2 for a part's; 0: it is none
+        bool operator==(const Line&) const = default;
+    };
+    static std::vector<Line> read(const std::string& html);
 
     const char* getKind() const override { return "web"; }
 
@@ -30,7 +34,7 @@ protected:
 private:
     void layOut();
 
-    Text* mText = nullptr;
+    std::vector<Line> mLines;
     std::shared_ptr<int> mRequest;  // the answers to older ones are dropped
 };
 

@@ -12,29 +12,35 @@
 namespace {
 
 TEST(WebPageTest, ReadsWhatAPersonWouldRead) {
-    struct Case {
-        const char *html, *text;
+    const struct {
+        const char* html;
+        std::vector<engine::WebView::Line> lines;
     } cases[] = {
-        {"", ""},
-        {"公告", "公告"},
+        {"", {}},
+        {"公告", {{"公告"}}},
         {"<html><head><title>x</title><style>p{}</style></head><body><p>一</p>\n<p>二</p></body></html>",
-         "一\n二"},
-        {"a  b\n c<br>d<BR/>e", "a b c\nd\ne"},
-        {"1 &lt; 2 &amp;&amp; 3&nbsp;&unknown;", "1 < 2 && 3 &unknown;"},
-        {"<script>if (a<b) '<p>no</p>'</script>yes", "yes"},
-        {"<script>never closed", ""},
-        {"cut <p", "cut"},
-        {"<b>bold</b><!-- <p>remark</p> -->", "bold"},
+         {{"一"}, {"二"}}},
+        {"<h1>公告</h1><h2 id=a>其一</h2>文<H2>其二", {{"公告", 1}, {"其一", 2}, {"文"}, {"其二", 2}}},
+        {"a  b\n c<br>d<BR/>e", {{"a b c"}, {"d"}, {"e"}}},
+        {"1 &lt; 2 &amp;&amp; 3&nbsp;&unknown;", {{"1 < 2 && 3 &unknown;"}}},
+        {"<script>if (a<b) '<p>no</p>'</script>yes", {{"yes"}}},
+        {"<script>never closed", {}},
+        {"cut <p", {{"cut"}}},
+        {"<b>bold</b><!-- <p>remark</p> -->", {{"bold"}}},
     };
     for (auto& c : cases)
-        EXPECT_EQ(engine::WebView::readText(c.html), c.text) << c.html;
+        EXPECT_TRUE(engine::WebView::read(c.html) == c.lines) << c.html;
 
     std::string longest;
     while (longest.size() < 5'000'000)
         longest += "公告";
-    const std::string text = engine::WebView::readText(longest);
+    const std::string text = engine::WebView::read(longest).at(0).text;
     EXPECT_LT(text.size(), 100'000u) << "a page of any length is drawn at every frame";
     EXPECT_TRUE(text.ends_with("告……") || text.ends_with("公……"));
+    longest.clear();
+    while (longest.size() < 500'000)
+        longest += "<p>告";
+    EXPECT_LT(engine::WebView::read(longest).size(), 1000u);
 }
 
 TEST(WebPageTest, PopupsShowTheirPageAndClose) {

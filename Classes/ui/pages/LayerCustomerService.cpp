@@ -3,6 +3,7 @@
 #include "core/login/platform/HttpPublisher.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Picture.h"
 #include "engine/ui/WebView.h"
 #include "ui/controls/ButtonUtils.h"
 
@@ -15,6 +16,13 @@ bool LayerCustomerService::init() {
 void LayerCustomerService::initUI() {
     engine::Size size = engine::Director::getInstance().getVisibleSize();
     engine::Vec2 origin = engine::Director::getInstance().getVisibleOrigin();
+    constexpr float kRim = 26;
+    auto* window = engine::Picture::create("Image/Look/window_small.png");
+    window->setNineSlice(true, {76, 76, 76, 76});
+    window->setContentSize({0.8f * size.width + 2 * kRim, 0.8f * size.height + 2 * kRim});
+    window->setPosition(origin + size.middle());
+    addChild(window);
+
     auto* page = engine::WebView::create();
     page->setContentSize(size * 0.8f);
     page->setPosition(origin + size.middle());
