@@ -32,6 +32,7 @@ struct Card {
     const char* ground = nullptr;  ///< the colour behind a framed one
     double corner = 16;            ///< the radius of its frame's corners
     double above = 74;             ///< points from the middle of the face to the upper edge
+    double shade = 0;              ///< how dark it lies: the one that isn't chosen
 };
 constexpr Card kCards[] = {
     {"Image/Icon/integrityCard/", 480, 640, 0},
@@ -44,8 +45,10 @@ constexpr Card kCards[] = {
 constexpr std::pair<int, Card> kMainHeroes[] = {
     {41099, {"Image/UICreat/MainHero/male.png", 480, 640, 0}},
     {41098, {"Image/UICreat/MainHero/female.png", 480, 640, 0}},
-    {41099, {"Image/UICreat/btn_male.png", 150, 150, 106, "#3a78b8"}},
-    {41098, {"Image/UICreat/btn_female.png", 150, 150, 106, "#b8486c"}},
+    {41099, {"Image/UICreat/btn_male.png", 150, 150, 106, "#3a78b8", 16, 74, 0.6}},
+    {41098, {"Image/UICreat/btn_female.png", 150, 150, 106, "#b8486c", 16, 74, 0.6}},
+    {41099, {"Image/UICreat/btn_male_chosen.png", 150, 150, 106, "#3a78b8"}},
+    {41098, {"Image/UICreat/btn_female_chosen.png", 150, 150, 106, "#b8486c"}},
     {41099, {"Image/UIRoleSel/btn_male.png", 340, 440, 190, "#3a78b8"}},
     {41098, {"Image/UIRoleSel/btn_female.png", 340, 440, 190, "#b8486c"}},
     {41099, {"Image/UImainui2/NEW_UI2/UI_zhujiemian/img_nanzhujue.png", 102, 102, 112, "#3a78b8", 54}},
@@ -115,6 +118,9 @@ void frame(cairo_surface_t* picture, const Card& card) {
         roundBox(cairo, card, 5);
         cairo_stroke(cairo);
     }
+    cairo_set_operator(cairo, CAIRO_OPERATOR_ATOP);
+    cairo_set_source_rgba(cairo, 0.08, 0.03, 0.02, card.shade);
+    cairo_paint(cairo);
     cairo_destroy(cairo);
 }
 

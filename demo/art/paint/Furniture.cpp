@@ -490,11 +490,17 @@ void paintArrow(Picture& on, const Order& order) {
     on.fill(polygon(way), goldPaint(r));
 }
 
-/// Words alone.
+/// Words alone, or after a sign.
 void paintCaption(Picture& on, const Order& order) {
     Rect r = on.area();
     bool upright = r.height > r.width * 1.4f;
-    write(on, order.caption, on.middle(),
+    Vec2 middle = on.middle();
+    if (!order.get("glyph").empty()) {
+        const float size = r.height * 0.7f;
+        on.draw(sign(order, static_cast<int>(size)), {r.x + 4, middle.y - size / 2});
+        middle.x += size / 2;
+    }
+    write(on, order.caption, middle,
           {.font = order.has("brush")   ? Font::Brush
                    : order.has("plain") ? Font::Plain
                                         : Font::Script,
