@@ -121,6 +121,9 @@ void MainBuildingLayer::scrollToPercent(float percent, const std::function<void(
         if (done) done();
         return;
     }
+    // A finger would drag the city on, away from what it is to show.
+    mMainFloor->stopScrolling();
+    mMainFloor->setTouchEnabled(false);
     const float speed = percent > mScrollPercent ? kSweepSpeed : -kSweepSpeed;
     schedule(kScroll, [this, percent, speed, done](float seconds) {
         mScrollPercent += speed * seconds;
@@ -130,6 +133,7 @@ void MainBuildingLayer::scrollToPercent(float percent, const std::function<void(
         }
         mScrollPercent = percent;
         unschedule(kScroll);
+        mMainFloor->setTouchEnabled(true);
         if (done) done();
         jumpToPercent(percent);
     });

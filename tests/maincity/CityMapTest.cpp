@@ -147,9 +147,10 @@ TEST_F(CityMapTest, ScrollsInAMoment) {
     frames(0.3);
     EXPECT_EQ(arrived, 1);
     EXPECT_NEAR(floor()->getScrolledPercent().x, 75, 6);
+    drag({700, 600}, {400, 0});
     frames(0.2);
     EXPECT_EQ(arrived, 2);
-    EXPECT_EQ(floor()->getScrolledPercent().x, 100);
+    EXPECT_EQ(floor()->getScrolledPercent().x, 100) << "no finger drags it elsewhere";
 }
 
 TEST_F(CityMapTest, TheBeamStaysBrightBeyondTheEnd) {
