@@ -1,8 +1,10 @@
 #include "player/Pupil.h"
 
+#include <cmath>
 #include <map>
 #include <thread>
 
+#include "engine/draw/View.h"
 #include "engine/scene/Director.h"
 #include "guide/views/AnimationLayer.h"
 #include "guide/views/ChatLayer.h"
@@ -11,7 +13,7 @@
 #include "ui/text/SimpleRichText.h"
 
 using engine::Node;
-using engine::Rect;
+using engine::Vec2;
 
 namespace {
 
@@ -89,22 +91,36 @@ void Pupil::obey() {
     if (!view) throw Tour::Failure("the tutorial asks for nothing in " + sight::describe());
     mTour.pass(0.4f);  // he reads
     if (Node* area = sight::find("Panel_yindaoqu")) {
-        checkAim(view->getName(), *area);
-        mTour.tapAt(sight::middleOf(*area));
+        swipeAcross(view->getName(), *area);
+        // Each time on another side of the light, near its edge.
+        const float angle = 2.4f * static_cast<float>(++mTaps), reach = 0.45f * area->getContentSize().height;
+        mTour.tapAt(sight::middleOf(*area) + Vec2{std::cos(angle), std::sin(angle)} * reach);
     } else {
         mTour.tapEmptySpace();
     }
     mTour.expectThat("the step " + view->getName() + " ends", [&] { return !view->isOnStage(); });
 }
 
-void Pupil::checkAim(const std::string& overlay, const Node& area) {
-    const Node* target = &mTour.need(kTargets.at(overlay));
-    // Words stand for the card that they are written on.
-    while (!sight::wordsOf(*target).empty() && target->getTouchListeners().empty())
-        target = target->getParent();
-    const Rect hole = sight::areaOf(area), widget = sight::areaOf(*target);
-    if (!widget.contains({hole.x, hole.y}) || !widget.contains({hole.right(), hole.top()}))
-        throw Tour::Failure("the hole of " + overlay + " misses " + kTargets.at(overlay));
+void Pupil::swipeAcross(const std::string& overlay, const Node& area) {
+    const Vec2 middle = sight::middleOf(area);
+    const auto findPlace = [&] {
+        const Node* target = &mTour.need(kTargets.at(overlay));
+        // Words stand for the card that they are written on.
+        while (!sight::wordsOf(*target).empty() && target->getTouchListeners().empty())
+            target = target->getParent();
+        if (!sight::areaOf(*target).contains(middle))
+            throw Tour::Failure("the light of " + overlay + " misses " + kTargets.at(overlay));
+        return sight::middleOf(*target);
+    };
+    const Vec2 place = findPlace();
+    const engine::Rect screen = engine::Director::getInstance().getView()->getVisibleArea();
+    const Vec2 end{middle.x + (middle.x < screen.x + screen.width / 2 ? 300.0f : -300.0f),
+                   middle.y + (middle.y < screen.y + screen.height / 2 ? 200.0f : -200.0f)};
+    if (area.containsPoint(end)) return;  // all of the screen is lit
+    mTour.player().drag(middle, end, 0.2f);
+    mTour.pass(0.3f);
+    if ((findPlace() - place).length() > 20)  // some float
+        throw Tour::Failure("a swipe moves " + kTargets.at(overlay) + " away from the light of " + overlay);
 }
 
 void Pupil::followUntil(const std::string& last, const std::function<void(const std::string&)>& onStep) {

@@ -7,8 +7,8 @@
 #include "engine/draw/View.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/Widget.h"
+#include "guide/views/GuideLayer.h"
 #include "maincity/MainBuildingLayer.h"
-#include "maincity/display/MainInfoLayer.h"
 #include "player/Sight.h"
 #include "player/Tour.h"
 
@@ -40,14 +40,6 @@ std::optional<int> rankOf(const Node& node) {
         for (const char* part : kWaysOn[rank])
             if (name.find(part) != name.npos) return rank;
     return {};
-}
-
-/// One of the display's own, not of a window that stands on it.
-bool isCityButton(const Node& node) {
-    const Node* layer = node.getParent();
-    while (dynamic_cast<const engine::Widget*>(layer))
-        layer = layer->getParent();
-    return dynamic_cast<const engine::Widget*>(&node) && dynamic_cast<const MainInfoLayer*>(layer);
 }
 
 std::string sceneName() {
@@ -93,7 +85,8 @@ private:
         bool reached = false;
         for (auto& holder : Director::getInstance().getTouches().getHolders())
             for (Node* node = holder.node; node; node = node->getParent())
-                reached = reached || dynamic_cast<MainBuildingLayer*>(node) || (hole && isCityButton(*node));
+                reached = reached || (hole ? dynamic_cast<GuideLayer*>(node) != nullptr
+                                           : dynamic_cast<MainBuildingLayer*>(node) != nullptr);
         mTour.liftFinger();
         return reached && mTour.isInCity();
     }

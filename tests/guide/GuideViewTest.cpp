@@ -2,6 +2,7 @@
 #include "core/MainModel.h"
 #include "core/tables/DataManager.h"
 #include "engine/ui/Picture.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "guide/GuideManager.h"
 #include "guide/views/ChatLayer.h"
@@ -59,7 +60,11 @@ protected:
     }
 
     /// The player is done with what stands on the screen.
-    void finish() { tap(kInside); }
+    void finish() { tapLight(kInside); }
+    void tapLight(Vec2 place, Vec2 slip = {}) {
+        drag(place, slip);
+        frames(0.04);  // the widget gets a tap of its own
+    }
 
     DemoFiles files;
     GuideManager* guide;  // it reads the tables when it is made
@@ -67,26 +72,46 @@ protected:
     std::vector<engine::Own<engine::Node>> seen;
 };
 
-TEST_F(GuideViewTest, OnlyAFingerThatStaysInTheHolePressesTheButtonAndEndsTheStep) {
+TEST_F(GuideViewTest, OnlyAFingerThatStaysInTheLightPressesTheButtonAndEndsTheStep) {
     add<engine::Picture>("a", kInside);
     add<engine::Picture>("b", kOutside);
     guide->startGuide(kCity);
     EXPECT_EQ(takeShown(), "1 ");
-    tap(kOutside);
-    drag(kOutside, kInside - kOutside);
-    EXPECT_EQ(takeLog(), "");
+    tapLight(kOutside);
+    tapLight(kOutside, kInside - kOutside);
     finger(Phase::Began, kInside);
     finger(Phase::Moved, kOutside);
     finger(Phase::Moved, kInside);
     finger(Phase::Ended, kInside);
-    EXPECT_EQ(takeLog(), "a+ax");
+    frames(0.1);
+    EXPECT_EQ(takeLog(), "");
     EXPECT_TRUE(view->isOnStage());
 
-    tap(kInside);
+    tapLight(kInside);
     EXPECT_EQ(takeLog(), "a+a-");
     EXPECT_FALSE(view->isOnStage());
     tap(kInside);
     EXPECT_EQ(takeLog(), "") << "a dialogue takes every finger";
+}
+
+TEST_F(GuideViewTest, AnyTapInTheLightPressesTheButtonAndNoFingerScrollsItAway) {
+    auto* list = engine::ScrollView::create();
+    list->setContentSize({600, 600});
+    list->setInnerContainerSize({600, 2000});
+    scene->addChild(list);
+    add<engine::Picture>("a", list->getInnerContainer()->convertToNodeSpace(kInside), list)
+        ->setContentSize({20, 20});
+    const engine::Vec2 place = list->getInnerContainer()->getPosition();
+    guide->startGuide(kCity);
+    EXPECT_EQ(takeShown(), "1 ");
+    tapLight(kInside, {0, 200});
+    EXPECT_EQ(takeLog(), "");
+    EXPECT_TRUE(view->isOnStage());
+    tapLight(kInside + engine::Vec2{30, -30}, {0, 20});
+    EXPECT_EQ(takeLog(), "a+a-");
+    EXPECT_FALSE(view->isOnStage());
+    frames(1);
+    EXPECT_EQ(list->getInnerContainer()->getPosition(), place);
 }
 
 TEST_F(GuideViewTest, ALenientStepEndsAtAnyTapThatReachesNothing) {

@@ -5,6 +5,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Actions.h"
 #include "engine/scene/ColorLayer.h"
+#include "engine/scene/Director.h"
 #include "guide/GuideManager.h"
 #include "ui/Kit.h"
 
@@ -14,6 +15,7 @@ namespace {
 
 constexpr int kDarkness = 160;
 constexpr float kBeat = 0.7f;
+constexpr int kOwnFinger = -2;  // none on the glass has this number
 
 void pulse(Widget& ring) {
     auto to = [&](float factor) {
@@ -59,12 +61,8 @@ bool GuideLayer::init(const std::string& layoutName, bool tapInsideOnly) {
     }
 
     mTouchListener = addTouchListener(TouchListener::create());
-    mTouchListener->onBegan = [this](const Touch& touch) {
-        mStrayed = false;
-        follow(touch);
-        return true;
-    };
-    mTouchListener->onMoved = [this](const Touch& touch) { follow(touch); };
+    mTouchListener->onBegan = [this](const Touch& touch) { return onTouchBegan(touch); };
+    mTouchListener->onMoved = [this](const Touch& touch) { mStrayed = mStrayed || !isLit(touch); };
     mTouchListener->onEnded = [this](const Touch& touch) { onTouchEnded(touch); };
     return true;
 }
@@ -81,18 +79,33 @@ void GuideLayer::darkenAround(const Widget& ring) {
     addChild(corners);
 }
 
-void GuideLayer::follow(const Touch& touch) {
-    const bool inside =
-        mArea && Rect{0, 0, mArea->getContentSize().width, mArea->getContentSize().height}.contains(
-                     mArea->convertToNodeSpace(touch.position));
-    mStrayed = mStrayed || !inside;
-    mTouchListener->swallows = !inside;
+bool GuideLayer::isLit(const Touch& touch) const {
+    return mArea && mArea->containsPoint(touch.position);
+}
+
+bool GuideLayer::onTouchBegan(const Touch& touch) {
+    mTap = mTap == Tap::Due ? Tap::Running : Tap::None;
+    mTouchListener->swallows = mTap == Tap::None;
+    mStrayed = !isLit(touch);
+    if (mTap == Tap::Running)
+        Director::getInstance().getTouches().add(TouchDispatcher::Phase::Ended, kOwnFinger, touch.position);
+    return true;
 }
 
 void GuideLayer::onTouchEnded(const Touch& touch) {
-    follow(touch);
-    // A finger that only slid in has pressed nothing: the tutorial would wait for a screen that doesn't come.
-    if (mArea && mTapInsideOnly && mStrayed) return;
+    mStrayed = mStrayed || !isLit(touch);
+    if (mTap == Tap::None) {
+        if (!mStrayed) return pressWidget();
+        if (mArea && mTapInsideOnly) return;
+    }
+    // Before the widget hears of its tap's end: what it opens may ask for the next step at once.
     removeFromParent();
     GuideManager::getInstance()->next();
+}
+
+void GuideLayer::pressWidget() {
+    // The player's own finger may miss the widget, or drag its list away from under the light.
+    mTap = Tap::Due;
+    Director::getInstance().getTouches().add(TouchDispatcher::Phase::Began, kOwnFinger,
+                                             mArea->convertToWorldSpace(mArea->getContentSize().middle()));
 }

@@ -1,4 +1,5 @@
-/// Points at the widget that the player is to touch: darkens all else, and lets only a finger on it through.
+/// Points at the widget that the player is to touch, and darkens all else. A tap anywhere in the light presses that
+/// widget; no finger moves anything below.
 #pragma once
 
 #include <string>
@@ -22,11 +23,15 @@ private:
     using Layer::init;
 
     void darkenAround(const engine::Widget& ring);
-    void follow(const engine::Touch& touch);
+    bool isLit(const engine::Touch& touch) const;
+    bool onTouchBegan(const engine::Touch& touch);
     void onTouchEnded(const engine::Touch& touch);
+    void pressWidget();
 
     bool mTapInsideOnly = true;
     engine::Widget* mArea = nullptr;
     engine::TouchListener* mTouchListener = nullptr;
-    bool mStrayed = false;  // the finger was outside the area at some time: the widget doesn't have it
+    bool mStrayed = false;  // the finger was out of the light at some time
+    /// The tap that the widget gets for the player's.
+    enum class Tap { None, Due, Running } mTap = Tap::None;
 };

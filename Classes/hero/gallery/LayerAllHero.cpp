@@ -103,12 +103,15 @@ void LayerAllHero::onExit() {
 
 void LayerAllHero::showCardAnimation() {
     constexpr float kSeconds = 0.35f;
+    setChildrenTouchable(
+        false);  // the tutorial points at a place in the list, which mustn't be scrolled by then
     for (UIHeroCard* card : mCards) {
         card->setOpacity(0);
         card->runAction(easeSineOut(fadeIn(kSeconds)));
     }
     runAction(sequence({delay(kSeconds), call([this, faded = mCards.size()] {
                             mReady = true;
+                            setChildrenTouchable(true);
                             for (size_t i = faded; i < mCards.size(); ++i)
                                 placeCard(mCards[i]);
                             GuideManager::getInstance()->startGuide(kGuideInterface);

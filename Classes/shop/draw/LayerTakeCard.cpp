@@ -88,8 +88,12 @@ bool LayerTakeCard::init(bool pushed) {
     innkeeper->setOpacity(0);
     innkeeper->runAction(fadeIn(0.5f));
     Widget* counter = root->need("Pnl_cankao");
-    slideIn(counter, {counter->getContentSize().width - counter->getPositionX(), 0}, 0.5f,
-            [] { GuideManager::getInstance()->startGuide(kCardsGuide); });
+    // The tutorial asks for a tap on a card, which would turn one back that was tapped before.
+    counter->setChildrenTouchable(false);
+    slideIn(counter, {counter->getContentSize().width - counter->getPositionX(), 0}, 0.5f, [counter] {
+        counter->setChildrenTouchable(true);
+        GuideManager::getInstance()->startGuide(kCardsGuide);
+    });
 
     mCards = counter->need("Panel_chouka");
     for (TakeCardType kind : kKinds)
