@@ -5,6 +5,7 @@
 
 #include "battle/SceneFight.h"
 #include "battle/rules/FightModel.h"
+#include "campaign/ChapterModel.h"
 #include "engine/scene/Director.h"
 #include "engine/sound/Audio.h"
 #include "player/Climbing.h"
@@ -37,7 +38,13 @@ void leaveLineup(Tour& tour) {
 
 const Road kRoads[] = {
     {.name = "stage",
-     .enter = [](Tour&) { Screens::pushBarrier(10001, 101001); },
+     .enter =
+         [](Tour& tour) {
+             // The city fetches the campaign's record; a slow machine may still be at it.
+             tour.expectThat("the stages are known",
+                             [] { return ChapterModel::getInstance()->findRecord(101001) != nullptr; });
+             Screens::pushBarrier(10001, 101001);
+         },
      .attack =
          [](Tour& tour) {
              tour.tap("Btn_Fight");
