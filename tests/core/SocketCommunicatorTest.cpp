@@ -274,6 +274,21 @@ TEST_F(SocketCommunicatorTest, ALateAnswerIsAskedForAgainOrForgotten) {
     EXPECT_EQ(box(), "");
 }
 
+TEST_F(SocketCommunicatorTest, ALateReplyThatNamesNoRequestIsLeftBehind) {
+    enter();
+    connection.renewLineWhenLate(kItems);
+    for (std::string button : {"Btn_OK", "Btn_Cancel"}) {
+        server.control("stall");
+        connection.sendMessage(kItems, "");
+        pass(18);
+        ASSERT_EQ(box(), kLate);
+        EXPECT_TRUE(player.tap(button));
+        server.control("resume");
+        if (button == "Btn_Cancel") connection.sendMessage(kHeroes, "");
+        EXPECT_TRUE(hears({kLoginAgain, button == "Btn_OK" ? kItems : kHeroes}));
+    }
+}
+
 TEST_F(SocketCommunicatorTest, ALostConnectionComesBackWithTheNextRequest) {
     enter();
     server.control("drop");

@@ -2,6 +2,8 @@
 #include "core/CLocalData.h"
 #include "core/JsonRead.h"
 #include "core/MainModel.h"
+#include "core/sdk/ChannelSdk.h"
+#include "engine/scene/Director.h"
 #include "engine/system/JavaCalls.h"
 #include "events/welfare/OperateActModel.h"
 #include "hero/HeroModel.h"
@@ -9,13 +11,14 @@
 #include "shop/vip/VipModel.h"
 #include "support/InCity.h"
 #include "ui/Screens.h"
+#include "ui/boxes/LayerWaiting.h"
 
 namespace {
 
 constexpr int kBuyBox = 12027, kOrder = 12031;
 constexpr int kDay = 86400;
 // Cells of the recharge panel.
-constexpr int kMonthCard = 1, kExtremeCard = 2, kSixtyGold = 3;
+constexpr int kMonthCard = 1, kExtremeCard = 2, kSixtyGold = 3, kThreeHundredGold = 4;
 
 class RechargeTest : public InCity {
 protected:
@@ -33,7 +36,7 @@ protected:
     Json::Value onServer() {
         Json::Value saved;
         json::parse(control("read"), saved);
-        return saved["record"];
+        return saved;
     }
     static int stored(int key) { return CLocalData::getInstance()->getIntegerForKeyValue(key); }
 };
@@ -57,8 +60,8 @@ TEST_F(RechargeTest, ACancelledOrFailedPaymentChangesNothing) {
         tap(way);
         expectNo("Pnl_Store");
     }
-    EXPECT_EQ(onServer()["gold"], 7);
-    EXPECT_EQ(onServer()["payReward"], 0);
+    EXPECT_EQ(onServer()["record"]["gold"], 7);
+    EXPECT_EQ(onServer()["record"]["payReward"], 0);
     EXPECT_EQ(stored(CLocalData::TotalPaid), 0);
     pay(kSixtyGold, 127);
 }
@@ -71,18 +74,174 @@ TEST_F(RechargeTest, AnOrderThatComesTwiceIsPaidOnce) {
     EXPECT_FALSE(sees("Pnl_Store"));
 }
 
+TEST_F(RechargeTest, APressIsPaidOnceForItsProductWhateverComesBetween) {
+    auto giveUp = [this](const char* button) {
+        pass(18);
+        expect("消息超时，是否重试？");
+        tap(button);
+    };
+    const struct {
+        const char* course;
+        std::function<void()> play;
+        int sheets, gold;
+    } kCourses[] = {
+        {"another product is pressed while the order is on its way",
+         [&] {
+             control("stall");
+             choose(kSixtyGold);
+             LayerWaiting::hideWaiting();  // as it does by itself in the end
+             choose(kThreeHundredGold);
+             control("resume");
+         },
+         1, 120},
+        {"the order comes after the player has given up",
+         [&] {
+             control("stall");
+             choose(kSixtyGold);
+             giveUp("Btn_Cancel");
+             control("resume");
+             pass(1);
+             EXPECT_FALSE(sees("Pnl_Store"));
+             choose(kThreeHundredGold);
+         },
+         1, 600},
+        {"the order comes after the next press",
+         [&] {
+             control("stall");
+             choose(kSixtyGold);
+             giveUp("Btn_Cancel");
+             choose(kThreeHundredGold);
+             control("resume");
+         },
+         1, 600},
+        {"the order never comes",
+         [&] {
+             control("fault?command=12031&way=silent");
+             setReplyPatience(0);
+             choose(kSixtyGold);
+             giveUp("Btn_Cancel");
+             setReplyPatience(10);
+             choose(kThreeHundredGold);
+         },
+         1, 600},
+        {"the order is asked for again",
+         [&] {
+             control("stall");
+             choose(kSixtyGold);
+             giveUp("Btn_OK");
+             control("resume");
+             tap("Btn_StorePay");
+             choose(kThreeHundredGold);
+         },
+         1, 720},
+        {"the order is refused, and another screen is opened over this one",
+         [&] {
+             control("fault?command=12031&way=refused");
+             choose(kSixtyGold);
+             tap("Btn_OK");
+             Screens::pushVip(VipPanel::Recharge);
+             pass(0.5f);
+             choose(kThreeHundredGold);
+         },
+         1, 600},
+        {"the order has no number",
+         [&] {
+             nextReply(kOrder, "{}");
+             choose(kSixtyGold);
+             pass(1);
+             EXPECT_FALSE(sees("Pnl_Store"));
+             choose(kThreeHundredGold);
+         },
+         1, 600},
+        {"the screen is closed before the order comes",
+         [&] {
+             control("stall");
+             choose(kSixtyGold);
+             engine::Director::getInstance().popScene();
+             control("resume");
+             pass(1);
+         },
+         0, 0},
+    };
+    for (const auto& [course, play, sheets, gold] : kCourses) {
+        SCOPED_TRACE(course);
+        openProducts({"set?gold=0", R"(state?module=vip {"role":{}})"});
+        play();
+        int paid = 0;
+        for (; pass(1), sees("Pnl_Store"); ++paid)
+            tap("Btn_StorePay");
+        EXPECT_EQ(paid, sheets);
+        expectThat("he gets what he has pressed", [=] { return role().gold == gold; });
+    }
+}
+
 TEST_F(RechargeTest, OneChannelWaitsForTheLastPaymentToBeBooked) {
-    openProducts({"set?gold=0"});
-    control("fail?count=1");  // the store's word never reaches the server
+    auto setChannel = [](const char* id) {
+        engine::JavaCalls::standIn("com/vantu/lorvel/AppActivity", "getChannelId",
+                                   [id](const engine::JavaArguments&) { return engine::JavaValue(id); });
+    };
+    auto isLocked = [&] {
+        EXPECT_EQ(VipModel::getInstance()->checkPay(0), VipModel::PayCheck::Allowed) << "elsewhere";
+        setChannel("35");
+        const bool locked = VipModel::getInstance()->checkPay(0) == VipModel::PayCheck::LastOnePending;
+        setChannel("1001");
+        return locked;
+    };
+    auto storeTells = [this] {
+        ChannelSdk::onCallback(R"({"method":"OnPaySuc"})");
+        pass(0.1f);
+    };
+    auto serverBooks = [this] {
+        const std::string order = onServer()["state"]["vip"]["orders"].getMemberNames().at(0);
+        control("paid?price=6&roleId=" + std::to_string(role().id) + "&orderID=" + order);
+    };
+    const struct {
+        const char* course;
+        std::function<void()> play;
+        bool locked;
+    } kCourses[] = {
+        {"the server hasn't booked it", [&] { storeTells(); }, true},
+        {"nor after a restart", [&] { storeTells(), restart(); }, true},
+        {"the server is slower", [&] { storeTells(), serverBooks(); }, false},
+        {"the server is faster", [&] { serverBooks(), storeTells(); }, false},
+        {"the server is faster, and the next one is cancelled",
+         [&] {
+             serverBooks();
+             choose(kThreeHundredGold);
+             storeTells();
+             tap("Btn_StoreCancel");
+         },
+         false},
+        {"it is booked while the game is away",
+         [&] {
+             storeTells();
+             control("drop");
+             serverBooks();
+             restart();
+         },
+         false},
+        {"the role has paid on another device", [&] { control("set?totalPay=648"), restart(); }, false},
+        {"the role begins anew", [&] { serverBooks(), storeTells(), control("set?totalPay=0"), restart(); },
+         false},
+    };
+    for (const auto& [course, play, locked] : kCourses) {
+        SCOPED_TRACE(course);
+        openProducts({"set?gold=0&totalPay=0", R"(state?module=vip {"role":{}})"});
+        choose(kSixtyGold);
+        tap("Btn_StoreCancel");  // the test speaks for the store
+        play();
+        EXPECT_EQ(isLocked(), locked);
+        CLocalData::getInstance()->setIntegerForKeyValue(CLocalData::TotalPaid, 0);
+        CLocalData::getInstance()->setIntegerForKeyValue(CLocalData::ConfirmedPaid, 0);
+    }
+
+    openProducts({"set?gold=0&totalPay=0"});
     choose(kSixtyGold);
-    tap("Btn_StorePay");
-    expectThat("the store has told the game", [] { return stored(CLocalData::TotalPaid) == 6; });
-    EXPECT_EQ(VipModel::getInstance()->checkPay(0), VipModel::PayCheck::Allowed);
-    engine::JavaCalls::standIn("com/vantu/lorvel/AppActivity", "getChannelId",
-                               [](const engine::JavaArguments&) { return engine::JavaValue("35"); });
+    tap("Btn_StoreCancel");
+    storeTells();
+    setChannel("35");
     choose(kSixtyGold);
     expect("上次充值结果未返回!");
-    EXPECT_EQ(timesSent(kOrder), 1);
 }
 
 TEST_F(RechargeTest, TheMonthCardRunsDownAndTheExtremeCardIsBoughtOnce) {

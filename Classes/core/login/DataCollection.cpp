@@ -58,6 +58,7 @@
 #include "shop/limited/LimitTimeHeroModel.h"
 #include "shop/market/ShopController.h"
 #include "shop/vip/FirstRechargeModel.h"
+#include "shop/vip/Payment.h"
 #include "shop/vip/VipController.h"
 #include "shop/vip/VipModel.h"
 #include "social/chat/ChatController.h"
@@ -138,6 +139,7 @@ void DataCollection::clearData() {
         LevelUpModel::destroyInstance,
         StarsCampController::destroyInstance,
         ShopController::destroyInstance,
+        Payment::destroyInstance,
     };
     for (auto destroy : kInOrder)
         destroy();

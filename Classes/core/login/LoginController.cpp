@@ -24,6 +24,7 @@
 #include "lineup/formation/FormationModel.h"
 #include "maincity/MainCityLoadingScene.h"
 #include "shop/vip/FirstRechargeModel.h"
+#include "shop/vip/Payment.h"
 #include "shop/vip/VipModel.h"
 #include "social/chat/ChatController.h"
 #include "ui/boxes/CustomPop.h"
@@ -223,17 +224,17 @@ void LoginController::enterRole(const Json::Value& role, bool created) {
     MainModel::getInstance()->initData(role);
 
     const CLocalData* local = CLocalData::getInstance();
-    const int totalPay = json::getInt(role, "totalPay"), channel = SystemUtils::getChannelId();
+    const int channel = SystemUtils::getChannelId();
     const tagServerParam& server = LoginModel::getInstance()->getServerParam();
     const tagMainParam& param = MainModel::getInstance()->getMainParam();
-    local->setIntegerForKeyValue(CLocalData::ConfirmedPaid, totalPay);
     const std::string identity = std::to_string(channel) + server.id + std::to_string(param.id);
-    if (local->getStringForKeyValue(CLocalData::RoleIdentity) != identity) {
+    const bool anotherRole = local->getStringForKeyValue(CLocalData::RoleIdentity) != identity;
+    Payment::getInstance()->onRoleLogin(json::getInt(role, "totalPay"), anotherRole);
+    if (anotherRole) {
         // Another role on this device: it starts with its own battle settings.
         local->setStringForKeyValue(CLocalData::RoleIdentity, identity);
         local->setIntegerForKeyValue(CLocalData::BattleSpeed, 1);
         local->setBoolForKeyValue(CLocalData::BattleAuto, false);
-        local->setIntegerForKeyValue(CLocalData::TotalPaid, totalPay);
     }
 
     GuideManager::getInstance()->initGuideProcess(json::get(role, "guideMap"));
@@ -282,8 +283,7 @@ void LoginController::processPayResult(const Json::Value& data) {
     }
     model.notifyObservers(nullptr);
     VipModel::getInstance()->payResultPush(data);
-    for (int key : {CLocalData::ConfirmedPaid, CLocalData::TotalPaid})
-        CLocalData::getInstance()->setIntegerForKeyValue(key, json::getInt(data, "totalPay"));
+    Payment::getInstance()->onBooked(json::getInt(data, "buyItemId"), json::getInt(data, "totalPay"));
 }
 
 void LoginController::processLoginElsewhere(const Json::Value&) {

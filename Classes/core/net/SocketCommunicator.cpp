@@ -151,6 +151,10 @@ bool SocketCommunicator::isWaitingFor(int command) const {
            std::ranges::any_of(mHeld, [=](auto& request) { return request.first == command; });
 }
 
+bool SocketCommunicator::wantsNewLine() const {
+    return std::ranges::any_of(mRenewsLine, [this](int late) { return isWaitingFor(late); });
+}
+
 void SocketCommunicator::hold(int command, engine::Own<Message> frame) {
     if (isLogin(command)) return;  // every connection begins with one
     mMsgCache.erase(command);
@@ -189,7 +193,7 @@ void SocketCommunicator::sendMsgCache() {
 
 void SocketCommunicator::dropRequests() {
     // The server ignores a connection that hasn't logged in, and only a new one sends the login again.
-    if (!mLoggedIn) stopSocket();
+    if (!mLoggedIn || wantsNewLine()) stopSocket();
     closeMsgTimeOut();
     mMsgCache.clear();
     mHeld.clear();
@@ -301,7 +305,7 @@ void SocketCommunicator::onAnswer(bool retry) {
     const char* question = std::exchange(mQuestion, nullptr);
     if (!question) return;
     if (retry) {
-        mLoggedIn ? sendMsgCache() : reconnection();
+        mLoggedIn && !wantsNewLine() ? sendMsgCache() : reconnection();
     } else if (question == kLate) {
         dropRequests();
     } else {

@@ -8,6 +8,7 @@
 
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <utility>
 #include <vector>
@@ -41,6 +42,9 @@ public:
     /// before the role is logged in on the connection waits for that, and seeks a new one if need be.
     void sendMessage(int command, const char* json) override;
     void sendMessage(int command, const Json::Value& body);
+    /// For replies that don't tell which request they answer: once the player has been asked about a late one,
+    /// it goes on over a new connection, on which the old reply can't come.
+    void renewLineWhenLate(int command) { mRenewsLine.insert(command); }
 
 private:
     SocketCommunicator();
@@ -67,6 +71,7 @@ private:
     void ask(const char* question);
     void onAnswer(bool retry);
 
+    bool wantsNewLine() const;
     void hold(int command, engine::Own<Message> frame);
     void sendHeld();
     void addMsgCache(int command, engine::Own<Message> frame);
@@ -80,6 +85,7 @@ private:
     std::map<int, engine::Own<Message>> mMsgCache;  // sent, and without a reply yet, by command
     /// Asked since the connection was lost, in order; several may share a command.
     std::vector<std::pair<int, engine::Own<Message>>> mHeld;
+    std::set<int> mRenewsLine;        // commands whose late replies end the connection
     const char* mQuestion = nullptr;  // what the player is asked, until he answers
     int mAttempts = 0;                // to reconnect, since the last success or the last box
     int mMissedHeartbeats = 0;

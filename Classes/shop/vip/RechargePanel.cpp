@@ -1,14 +1,8 @@
 #include "shop/vip/RechargePanel.h"
 
-#include <utility>
+#include <algorithm>
 
-#include "core/MainModel.h"
-#include "core/login/LoginModel.h"
-#include "core/login/platform/SDKComponent.h"
-#include "core/sdk/ReyunController.h"
-#include "core/tables/DataManager.h"
-#include "hero/HeroModel.h"
-#include "shop/vip/VipController.h"
+#include "shop/vip/Payment.h"
 #include "shop/vip/VipModel.h"
 #include "ui/Kit.h"
 #include "ui/boxes/CustomTips.h"
@@ -82,35 +76,5 @@ void RechargePanel::press(int position) {
     case Allowed:          break;
     }
     // clang-format on
-    mPayingProduct = vip->getVecRechargeInfo()[position].id;
-    VipController::getInstance()->sendGetOrderId(mPayingProduct);
-}
-
-void RechargePanel::onOrder(const OrderInfo& order) {
-    if (mPayingProduct != kNoProduct) payMoney(std::exchange(mPayingProduct, kNoProduct), order);
-}
-
-void RechargePanel::payMoney(int productId, const OrderInfo& order) {
-    const RowData* product = DataManager::getInstance()->searchPayById(productId);
-    if (!product) return;
-    const tagMainParam& role = MainModel::getInstance()->getMainParam();
-    const tagServerParam& server = LoginModel::getInstance()->getServerParam();
-    const PayParams request{.productId = std::to_string(productId),
-                            .productName = product->getStringData("name"),
-                            .productDesc = product->getStringData("des"),
-                            .price = product->getIntData("money"),
-                            .buyNum = 1,
-                            .coinNum = role.gold,
-                            .serverId = server.id,
-                            .serverName = server.name,
-                            .roleId = std::to_string(role.id),
-                            .roleName = role.name,
-                            .roleLevel = HeroModel::getInstance()->getMainHeroLevel(),
-                            .vip = std::to_string(role.vipLevel),
-                            .orderID = order.orderNo,
-                            .extension = order.extension};
-    VipModel::getInstance()->setCurPayRmb(request.price);
-    ReyunController::ReYunPay(order.orderNo, PAY_TYPE_CHANNEL, MONEY_TYPE_YUAN,
-                              static_cast<float>(request.price));
-    SDKComponent::getInstance()->pay(&request);
+    Payment::getInstance()->press(vip->getVecRechargeInfo()[position].id, mCells[position]);
 }

@@ -1,8 +1,10 @@
 #include "shop/vip/VipController.h"
 
+#include "core/net/SocketCommunicator.h"
 #include "core/sdk/TalkingData.h"
 #include "core/tables/DataManager.h"
 #include "item/Changes.h"
+#include "shop/vip/Payment.h"
 #include "shop/vip/VipModel.h"
 
 namespace {
@@ -16,7 +18,10 @@ constexpr int kOrder = 12031;
 VipController::VipController() {
     route(kVipState, &VipController::parseVipGetListMsg);
     route(kBuyBox, &VipController::parseVipBuyMsg);
-    route(kOrder, &VipController::parseOrderIdMsg);
+    route(kOrder, &VipController::parseOrderIdMsg,
+          [](const Json::Value&) { Payment::getInstance()->onOrder({}); });
+    // It doesn't name its product.
+    SocketCommunicator::getInstance()->renewLineWhenLate(kOrder);
 }
 
 void VipController::sendGetVipListMsg() {
@@ -44,7 +49,10 @@ void VipController::sendGetOrderId(int productId) {
     sendRequest(kOrder, {{"productId", productId}});
 }
 
+bool VipController::isOrderPending() const {
+    return isRequestPending(kOrder);
+}
+
 void VipController::parseOrderIdMsg(const Json::Value& data) {
-    const OrderInfo order{json::getString(data, "orderNo"), json::getString(data, "extension")};
-    VipModel::getInstance()->notify(VipModel::kOrderReady, &order);
+    Payment::getInstance()->onOrder({json::getString(data, "orderNo"), json::getString(data, "extension")});
 }

@@ -9,6 +9,7 @@ public:
     void sendGetVipListMsg();
     void sendGetVipBuyMsg(int vipId);
     void sendGetOrderId(int productId);
+    bool isOrderPending() const;
 
 private:
     friend class Singleton<VipController>;

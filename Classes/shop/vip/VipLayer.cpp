@@ -87,9 +87,6 @@ void VipLayer::updateSelf(void* param) {
             if (std::exchange(mGiftOrdered, false)) showVipReward();
             updateCurVipTitle();
             return initBuyGiftView();
-        case VipModel::kOrderReady:
-            if (auto* order = event.data.as<const OrderInfo>()) mRecharge.onOrder(*order);
-            return;
         case VipModel::kPaid:
             updateCurVipTitle();
             initBuyGiftView();

@@ -4,13 +4,12 @@
 #include <utility>
 
 #include "Utils/SystemUtils.h"
-#include "core/CLocalData.h"
 #include "core/ClampToInt.h"
 #include "core/JsonRead.h"
 #include "core/MainModel.h"
-#include "core/sdk/ReyunController.h"
 #include "core/tables/DataManager.h"
 #include "events/welfare/OperateActModel.h"
+#include "shop/vip/Payment.h"
 
 namespace {
 
@@ -20,12 +19,6 @@ constexpr int kOneAtATimeChannel = 35;  // its store takes no payment while the 
 
 const tagMainParam& getRole() {
     return MainModel::getInstance()->getMainParam();
-}
-
-bool isPaymentPending() {
-    const CLocalData* local = CLocalData::getInstance();
-    return local->getIntegerForKeyValue(CLocalData::TotalPaid) !=
-           local->getIntegerForKeyValue(CLocalData::ConfirmedPaid);
 }
 
 }  // namespace
@@ -124,7 +117,7 @@ void VipModel::markBoxBought(int level) {
 }
 
 VipModel::PayCheck VipModel::checkPay(int position) const {
-    if (isPaymentPending() && SystemUtils::getChannelId() == kOneAtATimeChannel)
+    if (Payment::isAwaited() && SystemUtils::getChannelId() == kOneAtATimeChannel)
         return PayCheck::LastOnePending;
     if (position < 0 || position >= std::ssize(mProducts)) return PayCheck::NoSuchProduct;
     if (!MainModel::getInstance()->getMonthCardIsOpen()) return PayCheck::Allowed;
@@ -133,15 +126,6 @@ VipModel::PayCheck VipModel::checkPay(int position) const {
         return PayCheck::MonthCardRunning;
     if (product.mark == rechargeData::kExtremeCard && product.bought) return PayCheck::HasExtremeCard;
     return PayCheck::Allowed;
-}
-
-void VipModel::onPaySuc(std::string text) {
-    const CLocalData* local = CLocalData::getInstance();
-    local->setIntegerForKeyValue(
-        CLocalData::TotalPaid,
-        clampToInt(int64_t{local->getIntegerForKeyValue(CLocalData::TotalPaid)} + mCurPayRmb));
-    ReyunController::ReYunPaySuccessful(std::move(text), PAY_TYPE_CHANNEL, MONEY_TYPE_YUAN,
-                                        static_cast<float>(mCurPayRmb));
 }
 
 void VipModel::payResultPush(const Json::Value& data) {

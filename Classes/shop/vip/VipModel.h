@@ -16,7 +16,6 @@ public:
     enum Event {
         kStateLoaded = 12026,
         kBoxesChanged = 12027,
-        kOrderReady = 12031,  ///< data: the OrderInfo
         kPaid = 99003,
         kMonthCardDays = 555555,
     };
@@ -46,10 +45,6 @@ public:
     bool getIsOpenPay() const { return mIsOpenPay; }
     const std::vector<rechargeData>& getVecRechargeInfo() const { return mProducts; }
     PayCheck checkPay(int position) const;
-    /// The price of the payment under way.
-    void setCurPayRmb(int price) { mCurPayRmb = price; }
-    /// The channel SDK has taken the money.
-    void onPaySuc(std::string text);
     /// The game server has booked it.
     void payResultPush(const Json::Value& data);
     /// Gives the product, or null when this store has none of that id.
@@ -79,7 +74,6 @@ private:
     bool mInitted = false;
     bool mIsOpenPay = false;
     int mCurBuyVipBoxId = 0;
-    int mCurPayRmb = 0;
     int64_t mMonthCardOutTime = 0;
     int mMonthCardResDays = -1;
 };

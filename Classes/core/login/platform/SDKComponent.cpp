@@ -2,7 +2,7 @@
 
 #include "core/login/LoginController.h"
 #include "core/login/screens/SceneLogout.h"
-#include "shop/vip/VipModel.h"
+#include "shop/vip/Payment.h"
 
 SDKComponent::SDKComponent() {
     ChannelSdk::init(this);
@@ -49,5 +49,5 @@ void SDKComponent::OnLogout() {
 }
 
 void SDKComponent::OnPaySuc() {
-    VipModel::getInstance()->onPaySuc("");
+    Payment::getInstance()->onPaySuc();
 }
