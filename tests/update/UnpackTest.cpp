@@ -59,6 +59,29 @@ TEST_F(UnpackTest, OneHostileNameRefusesAll) {
     }
 }
 
+TEST_F(UnpackTest, FilesAndFoldersOfOneNameGiveWayOrAllStaysAsItWas) {
+    root.write("update/a/deep/file", "old");
+    const std::string pack =
+        zipOf({{"a", "now a file"}, {"b", "new"}, {"first/of/all", "now in folders"}, {"z/last", "new"}});
+    root.write("update/b", "old");
+    fs::create_symlink("nowhere", folder + "z");  // there the last one can't be put
+    EXPECT_FALSE(unpack(pack));
+    EXPECT_EQ(Files::read(folder + "first"), "old");
+    EXPECT_EQ(Files::read(folder + "a/deep/file"), "old");
+    EXPECT_EQ(Files::read(folder + "b"), "old");
+    fs::remove(folder + "z");
+    EXPECT_TRUE(unpack(pack));
+    EXPECT_EQ(Files::read(folder + "a"), "now a file");
+    EXPECT_EQ(Files::read(folder + "b"), "new");
+    EXPECT_EQ(Files::read(folder + "first/of/all"), "now in folders");
+    EXPECT_EQ(Files::read(folder + "z/last"), "new");
+}
+
+TEST_F(UnpackTest, WhatGrowsBeyondMeasureIsRefused) {
+    EXPECT_FALSE(unpack(zipOf({{"first", "new"}, {"bomb", std::string(68 << 20, 'x')}})));
+    EXPECT_TRUE(isUntouched());
+}
+
 TEST_F(UnpackTest, ABrokenArchiveLeavesNothing) {
     const std::string good = zipOf({{"first", "new"}, {"second", "content"}}, Z_NO_COMPRESSION);
     std::string changed = good, shorter = good;

@@ -8,6 +8,7 @@
 #include "core/login/screens/LayerLogin.h"
 #include "core/net/UrlEncode.h"
 #include "core/update/LayerUpgrade.h"
+#include "core/update/Transfer.h"
 #include "core/update/UpgradeController.h"
 #include "engine/base/Clock.h"
 #include "engine/draw/Texture.h"
@@ -16,6 +17,7 @@
 #include "engine/ui/LayoutReader.h"
 #include "engine/ui/LoadingBar.h"
 #include "road/Road.h"
+#include "support/LoopbackServer.h"
 #include "support/ZipWriter.h"
 #include "support/readJson.h"
 
@@ -223,7 +225,7 @@ TEST_F(UpdateTest, TheDigestDecidesAndNotTheSize) {
     for (std::string size : {"0", "-5", "10", "2000000000"}) {
         download("digest=0123&size=" + size, pack);
         expectFailure("文件校验失败");
-        EXPECT_EQ(player.textOf("Lab_Percent"), size == "10" ? "100" : "0");
+        EXPECT_EQ(player.textOf("Lab_Percent"), "0");
         EXPECT_TRUE(std::filesystem::is_empty(folder));
     }
     picture("failure");
@@ -253,6 +255,31 @@ TEST_F(UpdateTest, AFullDiskCanBeEmptied) {
     press("Btn_Npc_Retry");
     expectSuccess();
     expectStarts("[0, 0, 50000]");
+}
+
+TEST_F(UpdateTest, ADownloadWithoutAnEndLeavesNothing) {
+    const std::string package = folder + "package.zip";
+    Files::write(package, "x");
+    std::filesystem::resize_file(package, transfer::kLargestFile - 1000);  // most of it has come by now
+    LoopbackServer endless([](LoopbackServer::Peer& peer) {
+        peer.readHttp();
+        peer.answerHttp(std::string(100000, 'x'), "206 Partial Content");
+    });
+    EXPECT_EQ(transfer::download(endless.url(), package, 5, [](int64_t) { return true; }),
+              transfer::Result::TooLarge);
+    EXPECT_FALSE(std::filesystem::exists(package));
+}
+
+TEST_F(UpdateTest, ALaterAnswerWithoutADownloadUsesWhatWasInstalled) {
+    download("", pack);
+    expectSuccess();
+    auto paths = Files::getSearchPaths();  // as after a restart
+    std::erase(paths, folder);
+    Files::setSearchPaths(paths);
+    server.control("update-answer",
+                   R"({"result":true,"data":{"publishTyp":1,"publish":false,"newVersion":"1.0.2"}})");
+    open();
+    expectSuccess();
 }
 
 TEST_F(UpdateTest, AFailedCheckCanBeTriedAgain) {

@@ -159,10 +159,14 @@ void LayerUpgrade::onProgress(float percent) {
     mProgress->setVisible(true);
     mState->setString("正在下载更新...");
     mBar->setPercent(std::max(mBar->getPercent(), percent));
+    showPercent(percent);
+    showSpeed(percent);
+}
+
+void LayerUpgrade::showPercent(float percent) {
     mPercent->setString(std::to_string(static_cast<int>(percent)));
     const float width = mTrack->getContentSize().width, left = mTrack->getPositionX() - width / 2;
     mMarker->setPositionX(left + kMarkerInset + (width - 2 * kMarkerInset) * percent / 100);
-    showSpeed(percent);
 }
 
 void LayerUpgrade::showSpeed(float percent) {
@@ -194,6 +198,7 @@ void LayerUpgrade::onError(ErrorCode code) {
         case ErrorCode::WrongDigest:
             // The next download begins anew.
             mBar->setPercent(0);
+            showPercent(0);
             mLastPercent = 0;
             [[fallthrough]];
         case ErrorCode::CreateFile:

@@ -43,6 +43,7 @@ private:
     /// One at most stands at a time; null takes it away.
     void showNotice(engine::Widget* notice);
     void showChecking();
+    void showPercent(float percent);
     void showSpeed(float percent);
     void startDownload();
 

@@ -100,11 +100,17 @@ Result download(const std::string& url, const std::string& path, unsigned connec
         }
         first = false;
         length += std::ssize(bytes);
+        if (length > kLargestFile) return false;
         return file.write(bytes.data(), std::ssize(bytes)) && progress(length);
     };
     request.onTick = [&] { return progress(length); };
     const bool ended = request.perform();
     file.close();
+    if (length > kLargestFile) {
+        std::error_code ignored;
+        std::filesystem::remove(path, ignored);
+        return Result::TooLarge;
+    }
     if (file.fail()) return Result::CannotWrite;
     // An earlier download may have broken just behind its last byte: the digest will tell.
     if (start > 0 && request.status() == kNothingLeft) return Result::Complete;

@@ -12,12 +12,16 @@ namespace transfer {
 /// The body of a successful answer. The time-out of the connection is in seconds; 0 is the library's own.
 std::optional<std::string> fetchText(const std::string& url, unsigned connectionTimeout);
 
-enum class Result { Complete, CannotWrite, Failed };
+enum class Result { Complete, CannotWrite, Failed, TooLarge };
+
+/// The update service can't even tell the size of a larger package.
+inline constexpr int64_t kLargestFile = INT32_MAX;
 
 /// Hears now and then how many bytes the file has; false ends the download.
 using Progress = std::function<bool(int64_t length)>;
 
-/// Continues the file from its present length. What was received stays in it, whatever the result.
+/// Continues the file from its present length. What was received stays in it, unless that was too much: then
+/// the file is deleted.
 Result download(const std::string& url, const std::string& path, unsigned connectionTimeout,
                 const Progress& progress);
 

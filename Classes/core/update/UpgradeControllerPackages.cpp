@@ -106,6 +106,7 @@ void UpgradeController::onGetVersionInfo(const char* text) {
         onError(ErrorCode::NoNewVersion);
         setSearchPath();
     } else if (type == UPGRADE_RESOURCE && !mVersion.publish) {
+        setSearchPath();
         onSuccess();
     } else if (!isPlainVersion(mVersion.newVersion)) {
         mVersion.clear();

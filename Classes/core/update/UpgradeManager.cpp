@@ -129,7 +129,9 @@ bool UpgradeManager::downLoad(const Job& job) {
         return !mStopped;
     });
     if (result == transfer::Result::Complete) return true;
-    postFailure(result == transfer::Result::CannotWrite ? ErrorCode::CreateFile : ErrorCode::Download);
+    postFailure(result == transfer::Result::CannotWrite ? ErrorCode::CreateFile
+                : result == transfer::Result::TooLarge  ? ErrorCode::WrongDigest
+                                                        : ErrorCode::Download);
     return false;
 }
 
