@@ -1,5 +1,6 @@
 // Guilds as players meet them: the game on one side, and a second user on a bare connection.
 
+#include "Utils/Format.h"
 #include "core/MainModel.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Text.h"
@@ -107,6 +108,46 @@ TEST_F(Guild, NewsThatChangesTheSceneWaitsUntilTheGuildsScreenIsOnTopAgain) {
     tap("Btn_Rank");
     learnOnReturn(kGuildExpel, "你已被逐出帮派!");
     expectText("Lab_Page", "1/2");
+}
+
+TEST_F(Guild, ALostPushIsMadeUpForByTheScreenThatItChanges) {
+    start({"guildless"});
+    OtherUser leader(server(), 10002, "level=30&gold=500");
+    const int guildId = found(leader, "同心盟"), me = myRecord()["id"].asInt();
+    enterBuilding(kHall);
+    tap("Button_45");
+    type("TextField_Name", std::to_string(guildId));
+    tap("Btn_Found");
+    tap("Btn_Apply@同心盟");
+    expect("Btn_Cancel");
+    const auto losePush = [&](int command) {
+        tap("back");
+        expect("btn_youjian");
+        EXPECT_EQ(leader.ask(command, {{"id", me}, {"status", 1}})["result"], 1);
+        // The game heard of it, but is to know no better than before.
+        MainModel::getInstance()->setGroupInfo(command == kGuildExpel ? guildId : 0, "");
+        enterBuilding(kHall);
+    };
+    losePush(kGuildAnswerApplicant);
+    expectText("Lab_MyJob", "帮众");
+    EXPECT_EQ(role().bangpaiId, guildId);
+    losePush(kGuildExpel);
+    expectText("Lab_Page", "1/2");
+    EXPECT_EQ(role().bangpaiId, 0);
+}
+
+TEST_F(Guild, ApplicantsStayWhileTheGuildChanges) {
+    enterAsLeader();
+    tap("Btn_Manage");
+    tap("Btn_Approve");
+    const size_t applicants = sight::findAll("Btn_Accept").size();
+    ASSERT_GT(applicants, 0u);
+    control("push?command=99006",
+            format(R"({"result":1,"data":{"bangpaiId":%d,"flag":%d}})", role().bangpaiId, kPushPostChanged));
+    pass(0.5f);
+    EXPECT_EQ(sight::findAll("Btn_Accept").size(), applicants);
+    tap("Btn_Accept");
+    expectThat("he is answered", [=] { return sight::findAll("Btn_Accept").size() == applicants - 1; });
 }
 
 TEST_F(Guild, TheServerChecksWhoMayDoWhat) {
@@ -224,6 +265,18 @@ TEST_F(Guild, BothNoticesAreSavedAsTheyWereEdited) {
     tap("Btn_Save");
     expect("修改成功!");
     EXPECT_EQ(server().lastBody(kGuildSetNotices), R"({"remark1":"内","remark2":"外"})");
+}
+
+TEST_F(Guild, ANoticeThatWasOnlyLookedAtStaysAsItWas) {
+    enterAsLeader({R"(guild {"remark1":"第一行\n第二行😀"})"});
+    tap("Btn_Event");
+    tap("Btn_Revise");
+    tap("TextField_Public_In");
+    tap("Btn_Outside");
+    type("TextField_Public_Out", "外");
+    tap("Btn_Save");
+    expect("修改成功!");
+    EXPECT_EQ(server().lastBody(kGuildSetNotices), R"({"remark1":"第一行\n第二行😀","remark2":"外"})");
 }
 
 TEST_F(Guild, DonationsCostRaiseTheBuildingAndRunOut) {

@@ -13,6 +13,11 @@ MyGroupModel& model() {
     return *MyGroupModel::getInstance();
 }
 
+void leaveGuild(int command) {
+    MainModel::getInstance()->setGroupInfo(0, "暂无帮派");
+    model().updateExitGroup(command);
+}
+
 bool isBuildingPending() {
     return isRequestPending(kGuildBuilding) || isRequestPending(kGuildDonate);
 }
@@ -20,7 +25,11 @@ bool isBuildingPending() {
 }  // namespace
 
 MyGroupController::MyGroupController() {
-    route(kGuildMain, [](Data data) { model().updateGroupInfoFromSvr(data); });
+    route(kGuildMain, [](Data data) {
+        if (!json::has(data, "applyList")) return model().updateGroupInfoFromSvr(data);
+        // A list of guilds: he is in none any more. If he hasn't heard of it, the push has been lost.
+        if (MainModel::getInstance()->getMainParam().bangpaiId >= 1) leaveGuild(kGuildMain);
+    });
     route(kGuildEvents, [](Data data) { model().updateGroupEvent(data); });
     route(kGuildChangeEmblem, [](Data) { model().updateHeadIcon(); });
     route(kGuildSetNotices, [](Data) { model().updateGroupDeclaration(); });
@@ -32,10 +41,7 @@ MyGroupController::MyGroupController() {
     for (int command : {kGuildAppoint, kGuildAbdicate})
         route(command, [command](Data) { model().notify(command); });
     for (int command : {kGuildLeave, kGuildDisband})
-        route(command, [command](Data) {
-            MainModel::getInstance()->setGroupInfo(0, "暂无帮派");
-            model().updateExitGroup(command);
-        });
+        route(command, [command](Data) { leaveGuild(command); });
     for (int command : {kGuildBuilding, kGuildDonate})
         route(command, [command](Data data) {
             model().updateBuildInfoByType(data, model().getTempBuildType(), command);

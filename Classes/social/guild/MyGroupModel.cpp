@@ -74,6 +74,7 @@ void MyGroupModel::updateGroupInfoFromSvr(const Json::Value& data) {
     mGroupInfo.curNum = json::getInt(guild, "curNum");
     mGroupInfo.maxNum = json::getInt(guild, "maxNum");
     mGroupInfo.orderNum = json::getInt(guild, "orderNum");
+    if (mGroupInfo.bId >= 1) MainModel::getInstance()->setGroupInfo(mGroupInfo.bId, mGroupInfo.name);
     initGroupActivityBuildInfo();
     updateGroupActivity(json::get(data, "activity"));
     notify(kGuildMain);
@@ -150,7 +151,8 @@ void MyGroupModel::updateProposerInfo() {
 
 void MyGroupModel::updateExitGroup(int command) {
     if (command != kGuildExpel) {
-        mProposers.clear();
+        // Who stays in the guild still has them to answer, and nobody asks for them again.
+        if (MainModel::getInstance()->getMainParam().bangpaiId < 1) mProposers.clear();
         mBuildings.clear();
         mEventDates.clear();
         mEvents.clear();

@@ -1,5 +1,6 @@
 #include "social/guild/hall/MyGroupLayer.h"
 
+#include "core/MainModel.h"
 #include "engine/ui/ListView.h"
 #include "guide/GuideManager.h"
 #include "shop/market/SHOP_TYPE.h"
@@ -97,6 +98,8 @@ void MyGroupLayer::onEnter() {
 void MyGroupLayer::updateSelf(void* param) {
     switch (eventOf(param).id) {
         case kGuildMain:
+            if (MainModel::getInstance()->getMainParam().bangpaiId < 1)
+                return scheduleOnce("MyGroupLayer::leave", [](float) { Screens::enterJoinGroup(); });
             updateCommonUI();
             switchTabsType(mTabs.getSelected());
             setActivityFlag();

@@ -26,10 +26,11 @@ void NoticeEditor::bindNotice(NoticeTabs notice, const std::string& box, const s
     // The box has one line only: it holds the text while the keyboard is open, and the label shows all of it.
     getRoot()->need<TextBox>(box)->addEventListener(
         [this, notice, label](TextBox* sender, TextBoxEvent event) {
-            if (event == TextBoxEvent::Began)
-                sender->setString(plainText(mDrafts[notice], sender->getMaxLength()));
+            const std::string offered = plainText(mDrafts[notice], sender->getMaxLength());
+            if (event == TextBoxEvent::Began) sender->setString(offered);
             if (event == TextBoxEvent::Ended) {
-                mDrafts[notice] = sender->getString();
+                // Unless he has written, the notice keeps what the box can't show.
+                if (sender->getString() != offered) mDrafts[notice] = sender->getString();
                 sender->setString("");
             }
             setPlainParagraph(getRoot(), label, sender->isTyping() ? sender->getString() : mDrafts[notice]);

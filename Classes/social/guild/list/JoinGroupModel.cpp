@@ -24,6 +24,13 @@ std::string JoinGroupModel::whyNotApply(const GROUP_INFO& guild, int level) cons
 }
 
 void JoinGroupModel::parseGetGroupInfoData(const Json::Value& data) {
+    if (json::has(data, "bangPai")) {
+        // He has been taken into a guild. If he hasn't heard of it, the push has been lost.
+        if (MainModel::getInstance()->getMainParam().bangpaiId >= 1) return;
+        const Json::Value& guild = json::get(json::get(data, "bangPai"), "bangpai");
+        MainModel::getInstance()->setGroupInfo(json::getInt(data, "bId"), json::getString(guild, "name"));
+        return notify(kGuildFound);
+    }
     const Json::Value& overview = json::get(data, "applyList");
     mCostGold = json::getInt(overview, "costGold");
     readPage(overview, "bangpaiList");
