@@ -1,9 +1,10 @@
-/// The requests that make one hero stronger. The hero screen owns it; its dialogs only send.
+/// The requests that make one hero stronger. The hero screen and its dialogs only send.
 #pragma once
 
+#include "core/Singleton.h"
 #include "core/net/GameServerListener.h"
 
-class HeroController : public GameServerListener {
+class HeroController : public Singleton<HeroController>, public GameServerListener {
 public:
     /// Also the events with which the hero list tells of the replies.
     enum Command {

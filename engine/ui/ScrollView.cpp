@@ -144,7 +144,8 @@ bool ScrollView::watchTouch(TouchEventType type, const Touch& touch) {
     if (type == TouchEventType::Began) {
         if (!isTouchEnabled() || !isEnabled()) return false;
         mHasFinger = true;
-        if (mMotion != Motion::None) start(Motion::None);  // a touch holds what moves
+        mCaught = isScrolling();
+        if (mCaught) start(Motion::None);  // a touch holds what moves
         return false;
     }
     if (!mHasFinger) return false;

@@ -58,6 +58,8 @@ public:
     /// Ends a glide, a bounce or an animated scroll where it is.
     void stopScrolling();
     bool isScrolling() const { return mMotion != Motion::None; }
+    /// Whether the last finger came down while it moved, and so has only stopped it.
+    bool wasCaught() const { return mCaught; }
 
     using Node::addChild;
     void addChild(Node* child, int zOrder, const std::string& name = "") override;
@@ -115,9 +117,10 @@ private:
 
     Motion mMotion = Motion::None;
     bool mHasFinger = false;  // it follows it, or will
-    Vec2 mLast;               // the finger's last place, in the view
-    Vec2 mDragged;            // since the last frame
-    Vec2 mSpeed;              // points a second
+    bool mCaught = false;
+    Vec2 mLast;     // the finger's last place, in the view
+    Vec2 mDragged;  // since the last frame
+    Vec2 mSpeed;    // points a second
     Vec2 mGoal;
     float mElapsed = 0, mDuration = 0;
     bool mSlowsDown = false;

@@ -135,6 +135,18 @@ TEST_F(HeroScreenTest, ButtonsAnswerAgainHoweverABreakThroughEnds) {
     EXPECT_EQ(timesSent(kAdvance), 5);
 }
 
+TEST_F(HeroScreenTest, ABreakThroughComparesWithTheAmountsBeforeWhateverIsTappedMeanwhile) {
+    start({"hero?template=41016&level=60&advLvl=2"});
+    openAdvance();
+    const int attack = hero().atk;
+    tap("Button_tupo");
+    tap("Image_wuqi/Button_kuang");  // its light still shines
+    expect("Image_dianji");
+    expectText("Panel_upQua/Label_gongji_1", std::to_string(attack));
+    expectText("Panel_upQua/Label_gongji_2", std::to_string(hero().atk));
+    EXPECT_GT(hero().atk, attack);
+}
+
 TEST_F(HeroScreenTest, ABreakThroughWithoutMaterialsOrRowsCanBeClosed) {
     start({"hero?template=41016&level=60&advLvl=2"});
     hero().advMats.clear();
@@ -147,7 +159,7 @@ TEST_F(HeroScreenTest, ABreakThroughWithoutMaterialsOrRowsCanBeClosed) {
     closeResult();
 
     bool unlocked = false;
-    show(LayerHeroAdvance::create(-5, [&] { unlocked = true; }));
+    show(LayerHeroAdvance::create(-5, {}, [&] { unlocked = true; }));
     closeResult();
     EXPECT_TRUE(unlocked);
 }
@@ -181,6 +193,11 @@ TEST_F(HeroScreenTest, AHeroAtTheTopOfEverythingOpensAndCanGoAway) {
     expect("Image_manxing");
     tap("Panel_growstar/Button_shengxing");
     expect("已达到最高星级");
+    expectNo("已达到最高星级");
+    tap("Panel_wangneng/UIToolHeader");
+    tap("Button_duihuan10");
+    expect("已达到最高星级");
+    tap("Panel_wanneng/Button_Close");
 
     tap("Button_shengji");
     tap("Panel_daju_1/UIToolHeader");
@@ -194,7 +211,7 @@ TEST_F(HeroScreenTest, AHeroAtTheTopOfEverythingOpensAndCanGoAway) {
     hold("Panel_daju_1/UIToolHeader", 1);
     tapEmptySpace();
     tap("Panel_growstar/Button_shengxing");
-    EXPECT_EQ(timesSent(kAdvance) + timesSent(10008) + timesSent(kFeed), 0);
+    EXPECT_EQ(timesSent(kAdvance) + timesSent(10008) + timesSent(10009) + timesSent(kFeed), 0);
 }
 
 TEST_F(HeroScreenTest, HoldingUsesWhatIsThereAndIgnoresASecondFinger) {

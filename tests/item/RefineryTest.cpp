@@ -1,13 +1,16 @@
 // The refinery and its shops: what is melted and bought is what was shown, and is counted once.
 #include "core/MainModel.h"
 #include "engine/scene/Director.h"
+#include "engine/ui/ScrollView.h"
 #include "item/backpack/ToolModel.h"
 #include "item/refinery/Furnace.h"
+#include "item/refinery/RefineryController.h"
 #include "modes/arena/PvpModel.h"
 #include "modes/tower/TowerModel.h"
 #include "shop/exchange/ShopexcModel.h"
 #include "support/InCity.h"
 #include "ui/Screens.h"
+#include "ui/boxes/LayerWaiting.h"
 
 namespace {
 
@@ -79,11 +82,22 @@ TEST_F(RefineryTest, AMeltBringsWhatItPromisedAndTouchesInItsHalfSecondDoNothing
     EXPECT_EQ(timesSent(kMelt), 1);
 }
 
+TEST_F(RefineryTest, ATapThatStopsTheGlidingListPutsNothingIn) {
+    open();
+    dragBy("List_Items", {0, 200});
+    ASSERT_TRUE(dynamic_cast<engine::ScrollView&>(need("List_Items")).isScrolling());
+    tapOver("List_Items");
+    EXPECT_FALSE(sees("LuMateril"));
+    tapOver("List_Items");
+    expect("LuMateril");
+}
+
 TEST_F(RefineryTest, AHeldPressEndsWithTheListThatItBeganOn) {
     open();
     press("BaGua0");
     pass(0.8f);
     expect("LuMateril");
+    RefineryController::getInstance();  // as after a melt
     control("push?command=12010", R"({"result":1,"data":{"hunTiandan":1,"jiuZhuandan":1}})");
     pass(1.5f);
     release();
@@ -103,6 +117,36 @@ TEST_F(RefineryTest, EveryVisitsPurchaseReachesTheList) {
         tap("jiugong");
         tap("bagua");
     }
+}
+
+TEST_F(RefineryTest, WhatIsAnsweredAfterItsWindowHasGoneIsBooked) {
+    open({"set?hunTiandan=100000&jiuZhuandan=100000&gold=100000"});
+    const auto leaveBeforeTheAnswer = [this](const char* wayOut) {
+        LayerWaiting::hideWaiting();  // he has given up on it
+        tap(wayOut);
+        pass(0.5f);
+        control("resume");
+        pass(0.5f);
+    };
+    tap("Button_Shop_1");
+    expect("item_0");
+    control("stall");
+    buy("item_0");
+    leaveBeforeTheAnswer("Btn_Close");
+    tap("BaGua0");
+    control("stall");
+    tap("Button_Refining");
+    leaveBeforeTheAnswer("back");
+
+    const Json::Value saved = server().ask("read");
+    EXPECT_EQ(role().hunTiandan, saved["record"]["hunTiandan"].asInt());
+    EXPECT_EQ(role().gold, saved["record"]["gold"].asInt());
+    EXPECT_NE(role().hunTiandan, 100000);
+    std::map<int, int> stacks;
+    for (const Json::Value& item : saved["items"])
+        stacks[item["templateId"].asInt()] += item["stack"].asInt();
+    for (auto [item, count] : stacks)
+        EXPECT_EQ(held(item), count) << item;
 }
 
 TEST_F(RefineryTest, AShopThatNeverShowedDoesNotCountBesideTheNext) {

@@ -33,6 +33,12 @@ protected:
         }
         return all;
     }
+    static bool hasDialog() {
+        const auto& shown = engine::Director::getInstance().getRunningScene()->getChildren();
+        return std::ranges::any_of(shown, [](const auto& node) {
+            return dynamic_cast<const LayerCommonBuy*>(node.get()) != nullptr;
+        });
+    }
 };
 using BuyMoreTest = ResourceBarTest;
 using GameRulesTest = InCity;
@@ -87,14 +93,14 @@ TEST_F(BuyMoreTest, UsedUpItOffersTheNextVipLevelThatAllowsMoreOrNothing) {
     EXPECT_FALSE(sees("Btn_OK"));
     tap("Btn_Vip_Close");
     pass(0.1f);
-    EXPECT_FALSE(CommonBuyModel::exists()) << "the dialog is gone";
+    EXPECT_FALSE(hasDialog());
 
     control("set?vipLevel=15");
     restart();
     Screens::buyMore(COMMON_BUY_POWER);
     expect("今日购买次数不足");
     pass(0.1f);
-    EXPECT_FALSE(CommonBuyModel::exists());
+    EXPECT_FALSE(hasDialog());
 }
 
 TEST_F(BuyMoreTest, SendsNothingWithoutGoldOrWithoutAPrice) {
@@ -123,6 +129,28 @@ TEST_F(BuyMoreTest, ARefusalChangesNothing) {
     EXPECT_EQ(role().gold, 100);
     EXPECT_EQ(role().power, 500);
     expectText("Lab_Count1", "(2/2)");
+}
+
+TEST_F(BuyMoreTest, ALateAnswerIsBookedWithoutTheDialogAndOnlyOnce) {
+    start({"set?vipLevel=0&gold=1000&power=500"});
+    for (bool late : {true, false}) {
+        Screens::buyMore(COMMON_BUY_POWER);
+        control(late ? "stall" : "fault?command=12023&way=twice");
+        tap("Btn_OK");
+        if (late) {
+            pass(18);
+            expect("消息超时，是否重试？");
+            tap("Btn_Cancel");
+        }
+        tap("Btn_Close");
+        pass(0.1f);
+        ASSERT_FALSE(hasDialog());
+        control("resume");
+        pass(0.5f);
+    }
+    EXPECT_EQ(role().power, 620);
+    EXPECT_EQ(role().gold, 900);
+    EXPECT_EQ(MainModel::getInstance()->getTradingStatus().powerNum, 2);
 }
 
 TEST_F(BuyMoreTest, DialogsInScenesBelowKeepOutAndGoOnLater) {

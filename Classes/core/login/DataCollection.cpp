@@ -22,22 +22,32 @@
 #include "events/welfare/OperateActController.h"
 #include "events/welfare/OperateActModel.h"
 #include "guide/GuideManager.h"
+#include "hero/HeroController.h"
 #include "hero/HeroModel.h"
 #include "hero/fate/FateModel.h"
+#include "hero/fate/HeroFateController.h"
+#include "hero/gallery/HeroRecruitController.h"
+#include "item/artifact/ArtifactController.h"
 #include "item/artifact/ArtifactModel.h"
+#include "item/backpack/ToolController.h"
 #include "item/backpack/ToolModel.h"
+#include "item/refinery/RefineryController.h"
 #include "item/refinery/RefineryModel.h"
+#include "item/smithy/SmithyController.h"
 #include "item/smithy/SmithyModel.h"
 #include "lineup/camp/StarsCampController.h"
 #include "lineup/camp/StarsCampModel.h"
+#include "lineup/starsign/StarsSuController.h"
 #include "lineup/starsign/StarsSuModel.h"
 #include "lineup/tactics/ModelTactics.h"
 #include "lineup/tactics/TacticsController.h"
+#include "lineup/talent/TalentController.h"
 #include "lineup/talent/TalentModel.h"
 #include "maincity/LevelUpController.h"
 #include "maincity/levelup/LevelUpModel.h"
 #include "maincity/mail/MailController.h"
 #include "maincity/mail/MailModel.h"
+#include "maincity/profile/PlayerInfoController.h"
 #include "maincity/profile/PlayerInfoModel.h"
 #include "maincity/ranking/RankTopModel.h"
 #include "maincity/sign/LayerSignController.h"
@@ -54,9 +64,12 @@
 #include "modes/tower/TowerModel.h"
 #include "shop/draw/TakeCardController.h"
 #include "shop/draw/TakeCardModel.h"
+#include "shop/exchange/ClosedShop.h"
 #include "shop/exchange/ShopexcModel.h"
+#include "shop/limited/LimitTimeHeroController.h"
 #include "shop/limited/LimitTimeHeroModel.h"
 #include "shop/market/ShopController.h"
+#include "shop/vip/FirstRechargeController.h"
 #include "shop/vip/FirstRechargeModel.h"
 #include "shop/vip/Payment.h"
 #include "shop/vip/VipController.h"
@@ -66,8 +79,9 @@
 #include "social/friends/FriendModel.h"
 #include "social/guild/MyGroupController.h"
 #include "social/guild/MyGroupModel.h"
+#include "social/guild/list/JoinGroupController.h"
 #include "social/guild/list/JoinGroupModel.h"
-#include "ui/popups/CommonBuyModel.h"
+#include "ui/popups/CommonBuyController.h"
 
 void DataCollection::clearData() {
     // The order counts: later ones may be used by earlier ones while these go. A new module adds its lines at
@@ -140,6 +154,21 @@ void DataCollection::clearData() {
         StarsCampController::destroyInstance,
         ShopController::destroyInstance,
         Payment::destroyInstance,
+        CommonBuyController::destroyInstance,
+        HeroController::destroyInstance,
+        HeroFateController::destroyInstance,
+        HeroRecruitController::destroyInstance,
+        StarsSuController::destroyInstance,
+        TalentController::destroyInstance,
+        SmithyController::destroyInstance,
+        ToolController::destroyInstance,
+        ArtifactController::destroyInstance,
+        RefineryController::destroyInstance,
+        LimitTimeHeroController::destroyInstance,
+        FirstRechargeController::destroyInstance,
+        ClosedShop::destroyInstance,
+        JoinGroupController::destroyInstance,
+        PlayerInfoController::destroyInstance,
     };
     for (auto destroy : kInOrder)
         destroy();

@@ -32,6 +32,7 @@ LayerHero::LayerHero() = default;
 LayerHero::~LayerHero() = default;
 
 bool LayerHero::init() {
+    HeroController::getInstance();  // hears the replies from now on
     initUI();
     initHeroList();
     initDisplay();
@@ -80,10 +81,9 @@ void LayerHero::onEnter() {
     StarsSuModel::getInstance()->addObserver(this);
     if (std::exchange(mIsFirstEnter, false)) {
         // The protagonist's red dot needs the star sign.
-        mStarsSuController = std::make_unique<StarsSuController>();
-        scheduleOnce("LayerHero::sendStarsSuMsg", [this](float) {
-            if (mStarsSuController && StarsSuModel::getInstance()->getInfoCount() < 1)
-                mStarsSuController->onGetStarsInfo();
+        scheduleOnce("LayerHero::sendStarsSuMsg", [](float) {
+            if (StarsSuModel::getInstance()->getInfoCount() < 1)
+                StarsSuController::getInstance()->onGetStarsInfo();
         });
     } else {
         // It has heard nothing while another scene lay over it.
@@ -108,7 +108,6 @@ void LayerHero::onExit() {
     if (HeroModel::exists()) HeroModel::getInstance()->removeObserver(this);
     if (MainModel::exists()) MainModel::getInstance()->removeObserver(this);
     if (StarsSuModel::exists()) StarsSuModel::getInstance()->removeObserver(this);
-    mStarsSuController.reset();
 }
 
 void LayerHero::updateSelf(void* param) {

@@ -8,6 +8,7 @@
 #include "core/Observer.h"
 #include "engine/scene/Layer.h"
 #include "hero/HeroController.h"
+#include "hero/HeroModel.h"
 #include "item/backpack/tagTOOL_INFO.h"
 #include "item/smithy/LayerSmithyObserver.h"
 
@@ -18,7 +19,6 @@ class Widget;
 class HeroParam;
 class LazyList;
 class RowData;
-class StarsSuController;
 class UICardHead;
 class UIToolHeader;
 
@@ -108,9 +108,6 @@ private:
     void openAlmightyPanel();
     void exchangeChips(int count);
 
-    HeroController mHeroController;
-    std::unique_ptr<StarsSuController> mStarsSuController;  // the star sign's screen brings its own
-
     engine::Widget* mRoot = nullptr;
     engine::Widget* mMiddle = nullptr;
     engine::Widget* mSummary = nullptr;
@@ -129,6 +126,7 @@ private:
     int mCurHeroId = -1;
     int mPendingHeroId = 0;  // whom the last advance or star was asked for
     int mAdvMaterials = 0;   // how many kinds that advance took
+    HeroBaseAttriParam mBeforeAdvance;
     Tab mCurTab = Tab::Card;
     bool mIsFirstEnter = true;
 };

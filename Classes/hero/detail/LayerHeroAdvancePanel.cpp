@@ -209,7 +209,8 @@ void LayerHero::startAdvance(bool isBreak) {
     if (!canPay(*hero)) return Screens::buyMore(COMMON_BUY_COIN);
     if (hero->level < hero->advNeedLevel) return CustomTips::show("英雄等级不足");
 
-    HeroModel::getInstance()->setBaseAttriParam(HeroBaseAttriParam::of(*hero));
+    mBeforeAdvance = HeroBaseAttriParam::of(*hero);
+    HeroModel::getInstance()->setBaseAttriParam(mBeforeAdvance);
     mPendingHeroId = hero->id;
     mAdvMaterials = static_cast<int>(hero->advMats.size());
     HeroController::sendHeroAdvanceMsg(hero->id);
@@ -260,7 +261,7 @@ void LayerHero::finishAdvance(int heroId, bool brokeThrough) {
             setScrollViewClickEnabled(true);
             setAdvBreakBtnClickEnabled(true);
         };
-        if (auto* dialog = LayerHeroAdvance::create(heroId, unlock))
+        if (auto* dialog = LayerHeroAdvance::create(heroId, mBeforeAdvance, unlock))
             dialog->show(this, 0);
         else
             unlock();

@@ -102,6 +102,8 @@ void LayerHero::openAlmightyPanel() {
 }
 
 void LayerHero::exchangeChips(int count) {
+    const HeroParam* hero = getCurHero();
+    if (hero && hero->stars >= kMaxHeroStars) return CustomTips::show("已达到最高星级");
     if (HeroModel::getInstance()->getAlmightyChipsNum() < 1) return CustomTips::show("没有可兑换的万能碎片");
     HeroController::sendExchangeChipsMsg(mCurHeroId, count);
 }

@@ -24,10 +24,10 @@ constexpr const char* kSkillKinds[] = {"atkID.png", "a_sklID.png", "p1_sklID.png
 
 }  // namespace
 
-bool LayerHeroAdvance::init(int heroId, std::function<void()> onUnlocked) {
+bool LayerHeroAdvance::init(int heroId, const HeroBaseAttriParam& before, std::function<void()> onUnlocked) {
     mOnUnlocked = std::move(onUnlocked);
     if (!initResult("Panel_quaUp")) return false;
-    if (updateUI(heroId))
+    if (updateUI(heroId, before))
         playLight("Aniyupo1", "Aniyupo1xunhuan", [this] { startSkillAni(); });
     else
         unlock();
@@ -38,7 +38,7 @@ void LayerHeroAdvance::onEnter() {
     GuideManager::getInstance()->startGuide(kGuideInterface);
 }
 
-bool LayerHeroAdvance::updateUI(int heroId) {
+bool LayerHeroAdvance::updateUI(int heroId, const HeroBaseAttriParam& amountsBefore) {
     const HeroParam* hero = HeroModel::getInstance()->searchHeroById(heroId);
     if (!hero || hero->advLvl < 1) return false;
     const RowData* before =
@@ -51,16 +51,15 @@ bool LayerHeroAdvance::updateUI(int heroId) {
         setHeroNameColor(getPanel()->need<Text>(name), step->getIntData("qua"));
     }
     showHero(*hero);
-    showAmounts(*hero);
+    showAmounts(*hero, amountsBefore);
     showSkill(hero->isMainHero() ? SkillChange{} : getSkillUpdateParam(*before, *after));
     return true;
 }
 
-void LayerHeroAdvance::showAmounts(const HeroParam& hero) {
+void LayerHeroAdvance::showAmounts(const HeroParam& hero, const HeroBaseAttriParam& before) {
     Widget* amounts = getPanel()->need("Image_dadi/Panel_upQua");
-    const HeroBaseAttriParam& snapshot = HeroModel::getInstance()->getBaseAttriParam();
     for (const HeroAttribute& attribute : kHeroAttributes) {
-        setText(amounts, attribute.labelNo(1), truncateToInt(snapshot.*attribute.before));
+        setText(amounts, attribute.labelNo(1), truncateToInt(before.*attribute.before));
         setText(amounts, attribute.labelNo(2), hero.*attribute.value);
     }
     showAttackCaption(amounts, hero.atkTyp);

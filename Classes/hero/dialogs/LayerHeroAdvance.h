@@ -4,23 +4,25 @@
 
 #include "hero/dialogs/LayerHeroResult.h"
 
+struct HeroBaseAttriParam;
 struct SkillChange;
 
 class LayerHeroAdvance : public LayerHeroResult {
 public:
-    /// The amounts before are those of the hero list's snapshot. `onUnlocked` is called when the show is over.
-    static LayerHeroAdvance* create(int heroId, std::function<void()> onUnlocked) {
-        return engine::create<LayerHeroAdvance>(heroId, std::move(onUnlocked));
+    /// `onUnlocked` is called when the show is over.
+    static LayerHeroAdvance* create(int heroId, const HeroBaseAttriParam& before,
+                                    std::function<void()> onUnlocked) {
+        return engine::create<LayerHeroAdvance>(heroId, before, std::move(onUnlocked));
     }
-    bool init(int heroId, std::function<void()> onUnlocked);
+    bool init(int heroId, const HeroBaseAttriParam& before, std::function<void()> onUnlocked);
     void onEnter() override;
 
 private:
     using LayerHeroResult::init;
 
     /// False when the hero or his rows are missing.
-    bool updateUI(int heroId);
-    void showAmounts(const HeroParam& hero);
+    bool updateUI(int heroId, const HeroBaseAttriParam& amountsBefore);
+    void showAmounts(const HeroParam& hero, const HeroBaseAttriParam& before);
     void showSkill(const SkillChange& change);
     void startSkillAni();
     void unlock();

@@ -1,9 +1,10 @@
-/// The requests of the fate screen, which owns it.
+/// The requests of the fate screen.
 #pragma once
 
+#include "core/Singleton.h"
 #include "core/net/GameServerListener.h"
 
-class HeroFateController : public GameServerListener {
+class HeroFateController : public Singleton<HeroFateController>, public GameServerListener {
 public:
     /// Also the events with which the hero list tells of the replies; all but the first with the hero's id.
     enum Command { kList = 13002, kBind = 13003, kCancel = 13004, kRefresh = 13005, kReplace = 13006 };

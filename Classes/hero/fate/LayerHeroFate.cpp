@@ -42,6 +42,7 @@ Armature* playThread(const std::string& movement, Node* parent, int zOrder) {
 }  // namespace
 
 bool LayerHeroFate::init() {
+    HeroFateController::getInstance();  // hears the replies from now on
     initUI();
     HeroModel::getInstance()->addObserver(this);
     if (FateModel::getInstance()->isInited()) {

@@ -72,7 +72,6 @@ private:
 
     int getSelectedHeroId() const { return mSelectedSlot == kNoSlot ? kEmpty : mSlots[mSelectedSlot].heroId; }
 
-    HeroFateController mController;
     engine::Widget* mBoard = nullptr;
     engine::ScrollView* mStrip = nullptr;
     std::array<Slot, FateSlots::kCount> mSlots;

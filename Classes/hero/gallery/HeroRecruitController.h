@@ -1,9 +1,10 @@
-/// Recruits a hero from his fragments. The gallery owns it.
+/// Recruits a hero from his fragments.
 #pragma once
 
+#include "core/Singleton.h"
 #include "core/net/GameServerListener.h"
 
-class HeroRecruitController : public GameServerListener {
+class HeroRecruitController : public Singleton<HeroRecruitController>, public GameServerListener {
 public:
     /// Also the hero list's event, which comes with the new hero's template, an int.
     static constexpr int kRecruit = 12009;

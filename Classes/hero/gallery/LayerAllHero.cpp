@@ -45,6 +45,7 @@ Size gapsOf(Size view, Size card) {
 }  // namespace
 
 bool LayerAllHero::init() {
+    HeroRecruitController::getInstance();  // hears the replies from now on
     initUI();
     initHeroList();
     switchTab(kAllJobs);

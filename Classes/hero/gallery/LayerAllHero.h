@@ -43,7 +43,6 @@ private:
     void releaseCard();
     void openCard(int templateId);
 
-    HeroRecruitController mRecruitController;
     engine::Widget* mTabs = nullptr;
     engine::ScrollView* mView = nullptr;
     std::vector<int> mTemplateIds;

@@ -1,9 +1,10 @@
 /// The artifact window's link to the server. Artifacts are named as the server calls them.
 #pragma once
 
+#include "core/Singleton.h"
 #include "core/net/GameServerListener.h"
 
-class ArtifactController : public GameServerListener {
+class ArtifactController : public Singleton<ArtifactController>, public GameServerListener {
 public:
     enum RefType { kForCoin = 1, kForGold = 2 };
 

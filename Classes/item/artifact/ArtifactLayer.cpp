@@ -114,7 +114,8 @@ void ArtifactLayer::initList() {
 }
 
 void ArtifactLayer::onEnter() {
-    scheduleOnce("ArtifactLayer::sendMsg", [this](float) { mController.sendGetArtifactMainMsg(); });
+    scheduleOnce("ArtifactLayer::sendMsg",
+                 [](float) { ArtifactController::getInstance()->sendGetArtifactMainMsg(); });
 }
 
 void ArtifactLayer::playEnterAni() {
@@ -210,7 +211,7 @@ int ArtifactLayer::addressSelected() const {
 void ArtifactLayer::activate() {
     const ArtifactParam* artifact = model()->getArtifactByOrder(mSelectedOrder);
     if (!artifact || !artifact->isCanActive()) return CustomTips::show("激活条件未达成");
-    mController.sendActiveArtifactMsg(addressSelected());
+    ArtifactController::getInstance()->sendActiveArtifactMsg(addressSelected());
 }
 
 void ArtifactLayer::setRefineMode(bool forGold) {
@@ -230,8 +231,8 @@ bool ArtifactLayer::isCanRefine() {
 void ArtifactLayer::refine(int times) {
     if (!isCanRefine()) return;
     model()->setRefineType(mForGold ? times : 0);
-    mController.sendRefineArtifactMsg(addressSelected(), times,
-                                      mForGold ? ArtifactController::kForGold : ArtifactController::kForCoin);
+    ArtifactController::getInstance()->sendRefineArtifactMsg(
+        addressSelected(), times, mForGold ? ArtifactController::kForGold : ArtifactController::kForCoin);
 }
 
 void ArtifactLayer::cancel() {
@@ -241,5 +242,5 @@ void ArtifactLayer::cancel() {
 }
 
 void ArtifactLayer::save() {
-    mController.sendSaveRefineMsg(addressSelected());
+    ArtifactController::getInstance()->sendSaveRefineMsg(addressSelected());
 }

@@ -37,7 +37,6 @@ private:
     /// Makes the chosen artifact the one that the next reply is about, and gives the server's name for it.
     int addressSelected() const;
 
-    ArtifactController mController;
     ArtifactStage mStage;
     TabRow mList;
     engine::Widget* mRoot = nullptr;

@@ -186,7 +186,8 @@ LayerTool::Question LayerTool::initQuestion(const char* name, void (ToolControll
     question.panel->need("Pnl_slider")->addChild(question.slider, 1, "Slider");
     bindButtons(question.panel, {{"Btn_close", [question] { question.panel->setVisible(false); }},
                                  {"Btn_makesure", [this, question, send] {
-                                      (mController.*send)(mChosen.id, question.slider->getCurrentQuantity());
+                                      (ToolController::getInstance()->*send)(
+                                          mChosen.id, question.slider->getCurrentQuantity());
                                   }}});
     return question;
 }
@@ -208,14 +209,14 @@ void LayerTool::onBtnSell() {
         return ask(mSell);
     }
     auto onOk = [self = Weak<LayerTool>(this), id = mChosen.id] {
-        if (self) self->mController.sendSellToolsMsg(id, 1);
+        if (self) ToolController::getInstance()->sendSellToolsMsg(id, 1);
     };
     CustomPop::confirm("是否出售该道具？", onOk);
 }
 
 void LayerTool::onBtnUse() {
     if (!findChosenRow() || mChosen.count < 1) return;
-    mChosen.count > 1 ? ask(mUse) : mController.sendUseToolsMsg(mChosen.id, 1);
+    mChosen.count > 1 ? ask(mUse) : ToolController::getInstance()->sendUseToolsMsg(mChosen.id, 1);
 }
 
 void LayerTool::onRecvUseToolData(int amount) {

@@ -45,7 +45,6 @@ private:
     void onRecvSellToolsData(int amount);
     void showBoxInfo();
 
-    ToolController mController;
     engine::Widget* mRoot = nullptr;
     TabRow mTabs;
     LazyList* mGrid = nullptr;

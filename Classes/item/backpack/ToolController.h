@@ -1,9 +1,10 @@
-/// Uses and sells what lies in the backpack. It lives as long as the backpack's window.
+/// Uses and sells what lies in the backpack.
 #pragma once
 
+#include "core/Singleton.h"
 #include "core/net/GameServerListener.h"
 
-class ToolController : public GameServerListener {
+class ToolController : public Singleton<ToolController>, public GameServerListener {
 public:
     /// Also the events that `ToolModel` tells of them.
     enum Command { kUse = 12008, kSell = 12016, kOpenChest = 12018 };

@@ -3,10 +3,11 @@
 
 #include <vector>
 
+#include "core/Singleton.h"
 #include "core/net/GameServerListener.h"
 #include "item/refinery/Furnace.h"
 
-class RefineryController : public GameServerListener {
+class RefineryController : public Singleton<RefineryController>, public GameServerListener {
 public:
     RefineryController();
 

@@ -110,7 +110,7 @@ void RefineryLayer::showDanCount() {
 }
 
 bool RefineryLayer::setLuMateril(int entry) {
-    if (mIsMelting) return false;
+    if (mIsMelting || mList->wasCaught()) return false;
     switch (mFurnace.add(entry)) {
         case Furnace::Added::NoneLeft:
             CustomTips::show(mType == FURNACE_BAGUA ? "材料个数不足" : "碎片个数不足");
@@ -139,7 +139,7 @@ void RefineryLayer::takeBack(int slot) {
 void RefineryLayer::melt() {
     const std::vector<REFINERY_NODE> contents = mFurnace.getContents();
     if (contents.empty()) return CustomTips::show("还未放入炼化材料");
-    mController.refiney(contents);
+    RefineryController::getInstance()->refiney(contents);
 }
 
 void RefineryLayer::showMelting() {

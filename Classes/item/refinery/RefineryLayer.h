@@ -34,7 +34,6 @@ private:
     void showMelting();
     void openShop(ShopType kind);
 
-    RefineryController mController;
     Furnace mFurnace;
     FURNACE_TYPE mType = FURNACE_BAGUA;
     TabRow mTabs;

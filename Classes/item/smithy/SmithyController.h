@@ -1,12 +1,13 @@
-/// Asks the server for the smithy's work and applies its replies. It lives as long as the smithy's window.
+/// Asks the server for the smithy's work and applies its replies.
 #pragma once
 
 #include <vector>
 
+#include "core/Singleton.h"
 #include "core/net/GameServerListener.h"
 #include "item/smithy/SmithyModel.h"
 
-class SmithyController : public GameServerListener {
+class SmithyController : public Singleton<SmithyController>, public GameServerListener {
 public:
     SmithyController();
 

@@ -1,6 +1,7 @@
-/// The star sign's requests. A screen owns it; only one may live at a time, or a reply is applied twice.
+/// The star sign's requests.
 #pragma once
 
+#include "core/Singleton.h"
 #include "core/net/GameServerListener.h"
 
 enum ASTROLOGY_TYPE {
@@ -11,7 +12,7 @@ enum ASTROLOGY_TYPE {
     ASTROLOGY_ONE_KEY = 4,  ///< lights the current star at once, for silver
 };
 
-class StarsSuController : public GameServerListener {
+class StarsSuController : public Singleton<StarsSuController>, public GameServerListener {
 public:
     StarsSuController();
 

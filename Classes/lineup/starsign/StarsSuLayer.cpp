@@ -100,7 +100,8 @@ Widget* StarsSuLayer::findStarImage(int resType, int position) const {
 
 void StarsSuLayer::onEnter() {
     scheduleOnce("StarsSuLayer::updateNextFram", [this](float) {
-        if (StarsSuModel::getInstance()->getInfoCount() < 1) return mController.onGetStarsInfo();
+        if (StarsSuModel::getInstance()->getInfoCount() < 1)
+            return StarsSuController::getInstance()->onGetStarsInfo();
         upDateGetStarInfo(ProgressCause::FirstDraw);
     });
 }
@@ -261,5 +262,5 @@ void StarsSuLayer::onBreakOut(const RowData& node) {
 void StarsSuLayer::send(ASTROLOGY_TYPE type, int64_t silver) {
     if (player().coin < silver) return Screens::buyMore(COMMON_BUY_COIN);
     mLastOpType = type;
-    mController.onAstrologyAndBreakOut(type);
+    StarsSuController::getInstance()->onAstrologyAndBreakOut(type);
 }

@@ -51,7 +51,6 @@ private:
     void animationBreakOut();
     void animationChongpoOut();
 
-    StarsSuController mController;
     engine::Widget* mRoot = nullptr;
     ASTROLOGY_TYPE mLastOpType = ASTROLOGY_NONE;
     int mHeroStars = 0;

@@ -1,9 +1,10 @@
-/// Asks the server to exchange a skill of the protagonist. It listens as long as the talent screen has it.
+/// Asks the server to exchange a skill of the protagonist.
 #pragma once
 
+#include "core/Singleton.h"
 #include "core/net/GameServerListener.h"
 
-class TalentController : public GameServerListener {
+class TalentController : public Singleton<TalentController>, public GameServerListener {
 public:
     /// Also the event of the hero list after every reply.
     static constexpr int kReplaceSkill = 10018;

@@ -29,6 +29,7 @@ constexpr struct {
 }  // namespace
 
 bool TalentLayer::init() {
+    TalentController::getInstance();  // hears the replies from now on
     if (!Layer::init()) return false;
     mLevel = HeroModel::getInstance()->getMainHeroLevel();
     mRoot = loadLayout(this, "Image/UIheroGift/UIheroGift.ExportJson", kHallBackdrop);

@@ -34,7 +34,6 @@ private:
     void onSkillSelected(const TalentSkillUI& tapped);
     void showTips(const TalentSkillUI& candidate);
 
-    TalentController mController;
     engine::Widget* mRoot = nullptr;
     SimpleRichText* mDescription = nullptr;
     std::vector<TalentSkillUI> mCandidates;

@@ -3,6 +3,7 @@
 #include "ui/kit/Layouts.h"
 
 bool LimitTimeHeroButton::init(engine::Widget* button) {
+    LimitTimeHeroController::getInstance();  // hears the replies from now on
     LimitTimeHeroModel* model = LimitTimeHeroModel::getInstance();
     mButton = button;
     mButton->setVisible(model->getActData() && model->getActData()->isShown());

@@ -23,6 +23,5 @@ private:
 
     void setLimitTimeHeroFlag();
 
-    LimitTimeHeroController mController;
     engine::Widget* mButton = nullptr;
 };

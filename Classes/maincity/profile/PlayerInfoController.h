@@ -1,12 +1,13 @@
-/// The profile's requests: names to choose from, a new name, a gift code. A member of its window.
+/// The profile's requests: names to choose from, a new name, a gift code.
 #pragma once
 
 #include <string>
 #include <vector>
 
+#include "core/Singleton.h"
 #include "core/net/GameServerListener.h"
 
-class PlayerInfoController : public GameServerListener {
+class PlayerInfoController : public Singleton<PlayerInfoController>, public GameServerListener {
 public:
     PlayerInfoController();
 

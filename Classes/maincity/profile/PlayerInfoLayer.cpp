@@ -83,7 +83,7 @@ void PlayerInfoLayer::updateSelf(void* param) {
     switch (eventOf(param).id) {
         case PlayerInfoModel::kRandomNames:
             mNextName = 0;
-            if (!mController.getRandomNames().empty()) setRoleName();
+            if (!PlayerInfoController::getInstance()->getRandomNames().empty()) setRoleName();
             break;
         case PlayerInfoModel::kRename:
             showName();
@@ -157,10 +157,10 @@ void PlayerInfoLayer::showRename(bool shown) {
 }
 
 void PlayerInfoLayer::setRoleName() {
-    const std::vector<std::string>& names = mController.getRandomNames();
+    const std::vector<std::string>& names = PlayerInfoController::getInstance()->getRandomNames();
     if (mNextName < names.size()) return mNameBox->setString(names[mNextName++]);
     const HeroParam* hero = HeroModel::getInstance()->getMainHero();
-    mController.sendGetRandomNameMsg(hero && hero->sexTyp != 0 ? 1 : 0);
+    PlayerInfoController::getInstance()->sendGetRandomNameMsg(hero && hero->sexTyp != 0 ? 1 : 0);
 }
 
 void PlayerInfoLayer::rename() {
@@ -169,7 +169,7 @@ void PlayerInfoLayer::rename() {
     if (StringFormat::getStringLenth(name) > kLongestName) return CustomTips::show("昵称太长，请重新输入");
     if (name.empty()) return CustomTips::show("请输入有效昵称");
     if (!checkGold(PlayerInfoController::getRenameCost())) return;
-    mController.sendModifyNickNameMsg(name);
+    PlayerInfoController::getInstance()->sendModifyNickNameMsg(name);
 }
 
 // --- the settings
@@ -209,5 +209,5 @@ void PlayerInfoLayer::exchange() {
     const std::string& code = mCodeBox->getString();
     if (!MainModel::getInstance()->getActCodeIsOpen()) return CustomPop::show("暂不支持兑换");
     if (StringFormat::getStringLenth(code) > mCodeBox->getMaxLength()) return CustomPop::show("兑换码过长");
-    mController.sendExchangeMsg(code);
+    PlayerInfoController::getInstance()->sendExchangeMsg(code);
 }

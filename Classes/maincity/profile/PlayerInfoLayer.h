@@ -34,7 +34,6 @@ private:
     void showSettings(bool shown);
     void exchange();
 
-    PlayerInfoController mController;
     engine::Widget* mCard = nullptr;
     engine::Widget* mRename = nullptr;
     engine::Widget* mSettings = nullptr;

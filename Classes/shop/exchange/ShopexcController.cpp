@@ -5,6 +5,7 @@
 #include "core/sdk/TalkingData.h"
 #include "item/Changes.h"
 #include "item/backpack/ToolModel.h"
+#include "shop/exchange/ClosedShop.h"
 #include "shop/exchange/ShopexcModel.h"
 #include "shop/goods/GoodsOffer.h"
 
@@ -35,6 +36,7 @@ void mergePurchase(const Json::Value& data, int money) {
 
 ShopexcController::ShopexcController()
     : mCountDown([](int seconds) { shop()->onCountDown(seconds); }, [this] { handleShopInfo(); }) {
+    ClosedShop::getInstance();
     route(kRefineList, &ShopexcController::procRefineRefresh);
     route(kRefineBuy, &ShopexcController::procRefineBuy);
     route(kList, &ShopexcController::procRefresh);

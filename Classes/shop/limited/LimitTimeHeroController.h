@@ -1,11 +1,11 @@
-/// The requests of the limited-time hero event. Their replies are heard while the city's button or the event's
-/// screen holds one of these.
+/// The requests of the limited-time hero event.
 #pragma once
 
+#include "core/Singleton.h"
 #include "core/net/GameServerListener.h"
 #include "shop/limited/LimitTimeHeroModel.h"
 
-class LimitTimeHeroController : public GameServerListener {
+class LimitTimeHeroController : public Singleton<LimitTimeHeroController>, public GameServerListener {
 public:
     LimitTimeHeroController();
 

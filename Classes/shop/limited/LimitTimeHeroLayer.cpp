@@ -58,6 +58,7 @@ void showBox(Button* button, const RewardBox& box) {
 }  // namespace
 
 bool LimitTimeHeroLayer::init() {
+    LimitTimeHeroController::getInstance();  // hears the replies from now on
     if (!Layer::init()) return false;
     mRoot = loadLayout(this, "Image/UIxssj/UIxssj_main.ExportJson", "Image/Bg/img_bg_advance.png");
     LayerCommHeadInfo::addTo(this, HEAD_INFO_LIMIT_TIME_HERO, [this] { leave(); });

@@ -32,7 +32,6 @@ private:
     void showBoxRewardGetted();
     void leave();
 
-    LimitTimeHeroController mController;
     engine::Widget* mRoot = nullptr;
     engine::Own<engine::Widget> mScoreRow;
     engine::Own<engine::Widget> mRewardRow;

@@ -1,9 +1,10 @@
-/// Claims the reward of the first recharge. It lives as long as the offer's popup.
+/// Claims the reward of the first recharge.
 #pragma once
 
+#include "core/Singleton.h"
 #include "core/net/GameServerListener.h"
 
-class FirstRechargeController : public GameServerListener {
+class FirstRechargeController : public Singleton<FirstRechargeController>, public GameServerListener {
 public:
     FirstRechargeController();
     void sendGetRewardMsg();

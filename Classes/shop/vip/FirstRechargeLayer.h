@@ -17,6 +17,5 @@ private:
     void showButtons();
     void showReward();
 
-    FirstRechargeController mController;
     int mHeroCard = 0;  ///< the last one among the rewards that are shown, or 0
 };

@@ -1,16 +1,13 @@
-/// Sends the purchases of one buy-more dialog and books what the server answers.
+/// Sends the purchases of the buy-more dialogs, and books what the server answers, dialog or not.
 #pragma once
 
+#include "core/Singleton.h"
 #include "core/net/GameServerListener.h"
 #include "ui/popups/CommonBuyModel.h"
 
-class CommonBuyController : public GameServerListener {
+class CommonBuyController : public Singleton<CommonBuyController>, public GameServerListener {
 public:
-    CommonBuyController();
-    /// The last one takes the model along.
-    ~CommonBuyController() override;
-
-    /// Has the model tell the numbers of this kind of goods.
+    /// Has the model tell the numbers of this kind of goods, which is on sale from now on.
     void handleInitData(COMMON_BUY_TYPE type);
     /// Stamina, energy or action points, once.
     void handleBuy();
@@ -18,11 +15,10 @@ public:
     void handleMultiBuy(bool multi);
 
 private:
-    void procBuyResult(const Json::Value& reply);
+    friend class Singleton<CommonBuyController>;
+    CommonBuyController();
 
-    /// Several dialogs may live, in scenes that lie over one another; they share the model.
-    static inline int mAlive = 0;
+    void procBuyResult(COMMON_BUY_TYPE type, const Json::Value& data);
 
-    COMMON_BUY_TYPE mType = COMMON_BUY_COIN;
-    int mTimes = 0;  ///< purchases in the request that awaits its reply
+    int mTimes = 1;  ///< prayers in the last request
 };

@@ -48,7 +48,7 @@ bool LayerCommonBuy::init(COMMON_BUY_TYPE type) {
     if (type == COMMON_BUY_COIN) initMultiPrayer();
     initVipOffer();
     CommonBuyModel::getInstance()->addObserver(this);
-    mController.handleInitData(type);
+    CommonBuyController::getInstance()->handleInitData(type);
     return true;
 }
 
@@ -100,7 +100,7 @@ void LayerCommonBuy::initVipOffer() {
 void LayerCommonBuy::onEnter() {
     if (!std::exchange(mFirstEnter, false)) {
         // Back from a scene in which the VIP level may have risen, or another dialog may have sold.
-        mController.handleInitData(mType);
+        CommonBuyController::getInstance()->handleInitData(mType);
         return;
     }
     if (mData.leftTimes < 1) {
@@ -131,7 +131,8 @@ void LayerCommonBuy::updateUI(const tagCommonBuyData& data) {
 }
 
 bool LayerCommonBuy::checkBuyCondition() {
-    mController.handleInitData(mType);  // the model may last have served another dialog
+    CommonBuyController::getInstance()->handleInitData(
+        mType);  // the model may last have served another dialog
     if (mData.leftTimes >= 1) {
         if (CommonBuyModel::getInstance()->isForSale()) return true;
         CustomTips::show(kNoneLeft);
@@ -153,10 +154,10 @@ void LayerCommonBuy::buy(bool multi) {
     if (!checkGold(multi ? mMultiGold : mData.price)) {
         close();
     } else if (mType == COMMON_BUY_COIN) {
-        mController.handleMultiBuy(multi);
+        CommonBuyController::getInstance()->handleMultiBuy(multi);
         mMultiPrayer->setVisible(false);
     } else {
-        mController.handleBuy();
+        CommonBuyController::getInstance()->handleBuy();
     }
 }
 

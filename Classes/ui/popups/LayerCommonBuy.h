@@ -34,7 +34,6 @@ private:
     void close();
 
     COMMON_BUY_TYPE mType = COMMON_BUY_COIN;
-    CommonBuyController mController;
     tagCommonBuyData mData;
     int mMultiGold = 0;
     bool mFirstEnter = true;

@@ -27,7 +27,7 @@ public:
     // For the pages and their popups.
     int getItemId() const { return mItemId; }
     EQUIP_ITEM_TYPE getPart() const { return mPart; }
-    SmithyController& getController() { return mController; }
+    static SmithyController& getController() { return *SmithyController::getInstance(); }
     /// Shows the page that is due, drawn anew if it is stale.
     void updateOpPanel();
     void onGetTools(int templateId);
@@ -57,7 +57,6 @@ private:
     void waitRefresh();
 
     engine::Widget* mRoot = nullptr;
-    SmithyController mController;
     TabRow mTabs;
     StrengthenPage mStrengthen{*this};
     AdvancePage mAdvance{*this};

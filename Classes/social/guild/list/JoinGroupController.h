@@ -1,10 +1,11 @@
-/// Finds, founds and applies to guilds. It is a member of the list's screen, and hears no reply without it.
+/// Finds, founds and applies to guilds.
 #pragma once
 
+#include "core/Singleton.h"
 #include "core/net/GameServerListener.h"
 #include "social/guild/list/JoinGroupModel.h"
 
-class JoinGroupController : public GameServerListener {
+class JoinGroupController : public Singleton<JoinGroupController>, public GameServerListener {
 public:
     JoinGroupController();
 

@@ -109,13 +109,13 @@ void JoinGroupLayer::updateSelf(void* param) {
 void JoinGroupLayer::askForAll() {
     mKind = kSearchAll;
     mPage = 1;
-    mController.getGroupInfo();
+    JoinGroupController::getInstance()->getGroupInfo();
 }
 
 void JoinGroupLayer::askForPage(SEARCH_TYPE kind, int page, int guildId) {
     mKind = kind;
     mPage = std::max(page, 1);
-    mController.groupFind(kind, guildId, mPage);
+    JoinGroupController::getInstance()->groupFind(kind, guildId, mPage);
 }
 
 void JoinGroupLayer::addGroupList() {
@@ -167,13 +167,13 @@ void JoinGroupLayer::apply(const GROUP_INFO& guild) {
     const std::string obstacle = JoinGroupModel::getInstance()->whyNotApply(guild, level);
     if (!obstacle.empty()) return CustomTips::show(obstacle);
     mSelected = guild;
-    mController.applyJoinGroup(guild.id);
+    JoinGroupController::getInstance()->applyJoinGroup(guild.id);
 }
 
 void JoinGroupLayer::withdraw(const GROUP_INFO& guild) {
     if (isApplicationOnItsWay()) return;
     mSelected = guild;
-    mController.cancleApplyGroup(guild.id);
+    JoinGroupController::getInstance()->cancleApplyGroup(guild.id);
 }
 
 void JoinGroupLayer::onApplied(bool waits) {
@@ -224,7 +224,7 @@ void JoinGroupLayer::found() {
     if (name.empty()) return CustomTips::show("请输入帮派名称");
     if (StringFormat::getStringLenth(name) > guild::kWidestName)
         return CustomTips::show("名称太长，请重新输入");
-    mController.createGroup(name, mEmblem);
+    JoinGroupController::getInstance()->createGroup(name, mEmblem);
     setShown(mRoot, "Panel_create", false);
 }
 

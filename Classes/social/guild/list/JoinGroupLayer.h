@@ -33,7 +33,6 @@ private:
     void found();
     void search();
 
-    JoinGroupController mController;
     engine::Widget* mRoot = nullptr;
     SEARCH_TYPE mKind = kSearchAll;
     int mPage = 1;
