@@ -64,6 +64,27 @@ const TradingField kTradingFields[] = {
     {"goldshopNum", &tagTradingStatus::goldshopNum},
 };
 
+/// What replies change, in the order in which it is told.
+struct Currency {
+    const char* key;
+    int item;  // 0: no currency, but something that refills or a level
+    int tagMainParam::*member;
+};
+const Currency kCurrencies[] = {
+    {"gold", kGoldId, &tagMainParam::gold},
+    {"coin", kCoinId, &tagMainParam::coin},
+    {"energy", 0, &tagMainParam::energy},
+    {"power", 0, &tagMainParam::power},
+    {"credit", kGuildCreditId, &tagMainParam::credit},
+    {"hunTiandan", kHunTiandanId, &tagMainParam::hunTiandan},
+    {"jiuZhuandan", kJiuZhuandanId, &tagMainParam::jiuZhuandan},
+    {"quenching", kTemperShardsId, &tagMainParam::quenching},
+    {"vipexp", kVipExperienceId, &tagMainParam::vipexp},
+    {"viplevel", 0, &tagMainParam::vipLevel},
+    {"score", kArenaScoreId, &tagMainParam::score},
+    {"trials", kTrialPointsId, &tagMainParam::trials},
+};
+
 /// The server sends milliseconds; a part of a second still has to pass.
 int secondsToNext(int milliseconds) {
     return milliseconds > 0 && milliseconds < 1000 ? 1 : milliseconds / 1000;
@@ -93,26 +114,7 @@ void MainModel::initData(const Json::Value& role) {
 }
 
 void MainModel::updateData(const Json::Value& changes, std::vector<CHABGE_PRIZE_ITEM>* gained) {
-    struct Currency {
-        const char* key;
-        int item;  // 0: no currency, but something that refills or a level
-        int tagMainParam::*member;
-    };
-    static const Currency kInOrder[] = {
-        {"gold", kGoldId, &tagMainParam::gold},
-        {"coin", kCoinId, &tagMainParam::coin},
-        {"energy", 0, &tagMainParam::energy},
-        {"power", 0, &tagMainParam::power},
-        {"credit", kGuildCreditId, &tagMainParam::credit},
-        {"hunTiandan", kHunTiandanId, &tagMainParam::hunTiandan},
-        {"jiuZhuandan", kJiuZhuandanId, &tagMainParam::jiuZhuandan},
-        {"quenching", kTemperShardsId, &tagMainParam::quenching},
-        {"vipexp", kVipExperienceId, &tagMainParam::vipexp},
-        {"viplevel", 0, &tagMainParam::vipLevel},
-        {"score", kArenaScoreId, &tagMainParam::score},
-        {"trials", kTrialPointsId, &tagMainParam::trials},
-    };
-    for (auto& currency : kInOrder) {
+    for (auto& currency : kCurrencies) {
         if (!json::has(changes, currency.key)) continue;
         int& amount = mParam.*currency.member;
         int now = json::getInt(changes, currency.key);
@@ -124,6 +126,12 @@ void MainModel::updateData(const Json::Value& changes, std::vector<CHABGE_PRIZE_
             setTimerState();
     }
     notifyObservers(nullptr);
+}
+
+std::optional<int> MainModel::getCurrency(int itemId) const {
+    auto currency = std::ranges::find(kCurrencies, itemId, &Currency::item);
+    if (itemId == 0 || currency == std::end(kCurrencies)) return std::nullopt;
+    return mParam.*currency->member;
 }
 
 void MainModel::setGold(int gold, bool quiet) {

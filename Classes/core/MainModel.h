@@ -4,6 +4,7 @@
 
 #include <json/value.h>
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -78,6 +79,8 @@ public:
     bool getActCodeIsOpen() const { return mActCodeIsOpen; }
     bool bossOpenFlag = false;
 
+    /// How much the player has of a currency, by its item id; nothing for any other item.
+    std::optional<int> getCurrency(int itemId) const;
     /// A rise is reported to the analytics unless `quiet`.
     void setGold(int gold, bool quiet);
     void setSilver(int coin) { mParam.coin = coin; }

@@ -11,6 +11,11 @@ void LevelUpController::confirmLevelUp(int level) {
     mPending = {level, role.energy, role.power, role.energy, role.power};
 }
 
+void LevelUpController::setBefore(int energy, int power) {
+    mPending.energyBefore = energy;
+    mPending.powerBefore = power;
+}
+
 bool LevelUpController::checkLevelUp(std::function<void()> onClose) {
     if (mPending.level == 1) return false;
     noticeMainInfoLayer();

@@ -18,6 +18,8 @@ struct tagUI_LEVEL_UP_PARAM {
 class LevelUpController : public Singleton<LevelUpController>, public GameServerListener {
 public:
     void confirmLevelUp(int level);
+    /// What the player had before the reply that brought the level, and with it perhaps the level's gift.
+    void setBefore(int energy, int power);
     const tagUI_LEVEL_UP_PARAM& getPending() const { return mPending; }
     /// Shows the popup if a level-up waits, and tells whether it did. Only then is `onClose` ever called.
     bool checkLevelUp(std::function<void()> onClose);

@@ -1,6 +1,8 @@
 // The fate screen, played against the demo server. The seasoned role has 3% in each of his first two slots.
+#include "core/JsonRead.h"
 #include "engine/scene/Node.h"
 #include "hero/HeroModel.h"
+#include "item/backpack/ToolModel.h"
 #include "support/InCity.h"
 #include "ui/Screens.h"
 
@@ -51,6 +53,19 @@ TEST_F(FateScreenTest, APlacedHeroGivesWayUntilHeIsBound) {
     tap("Button_shuaxin");
     expect("道具不足");
     EXPECT_EQ(timesSent(13005), 0);
+}
+
+TEST_F(FateScreenTest, ThePillsAreCountedAnewOnTheWayBack) {
+    start({"give?id=10015&amount=-199"});
+    open();
+    const std::string before = textOf("Label_energy_2");
+    Screens::pushVip(VipPanel::Privileges);
+    pass(0.5f);
+    Json::Value changes;
+    json::parse(control("give?id=10015&amount=45"), changes);
+    ToolModel::getInstance()->updateToolJsonData(changes["itemList"], nullptr, nullptr);
+    tap("back");
+    expectText("Label_energy_2", std::to_string(std::stoi(before) + 45));
 }
 
 TEST_F(FateScreenTest, ABetterRollIsKeptOrDroppedOnlyByHisAnswer) {

@@ -35,7 +35,7 @@ TEST_F(BackpackRules, OnlyTheReplyOfAChestBringsRewards) {
     EXPECT_EQ(ToolModel::getInstance()->getUsedBoxInfo()[0].id, 6);
 }
 
-TEST_F(BackpackRules, SourcesComeInTheOrderOfTheCellWithEveryBarrier) {
+TEST_F(BackpackRules, SourcesComeInTheOrderOfTheCellWithTheChaptersBarriers) {
     load("ALLITEM.d", "id,dropMethod\n1,5|7|19\n2,-1\n");
     load("BARRIER.d", "id,name,rewardShow\n102,河,1\n101,山,3|1\n103,林,11\n");
     load("CHAPTER.d", "id,raids\n10001,101|103\n");
@@ -46,8 +46,8 @@ TEST_F(BackpackRules, SourcesComeInTheOrderOfTheCellWithEveryBarrier) {
             all += std::to_string(kind) + (barrier > 0 ? name + std::to_string(chapter) : "") + " ";
         return all;
     };
-    EXPECT_EQ(sourcesOf(1), "5 7山10001 7河0 19 ");
-    EXPECT_EQ(sourcesOf(1), "5 7山10001 7河0 19 ");
+    EXPECT_EQ(sourcesOf(1), "5 7山10001 19 ");
+    EXPECT_EQ(sourcesOf(1), "5 7山10001 19 ");
     EXPECT_EQ(sourcesOf(2), "");
 }
 

@@ -79,6 +79,9 @@ TEST_F(ItemSourceTest, TheShopsAndStagesThatAnItemNamesHaveIt) {
             ("|" + row.getStringData("dropMethod") + "|").find("|7|") != std::string::npos;
         const bool drops = std::ranges::any_of(sources, [](auto& source) { return source.chapterId > 0; });
         EXPECT_EQ(drops, namesStages) << id;
+        for (const EquipSourceItem& source : sources)
+            EXPECT_TRUE(source.kind != SOURCE_BARRIER || source.chapterId > 0)
+                << id << " names a stage that can't be opened: " << source.barrierId;
     }
     for (int emptySlotRow = 10039; emptySlotRow <= 10044; ++emptySlotRow) {
         smithy->loadItemSource(tables->getSystemNumber(emptySlotRow));

@@ -33,6 +33,8 @@ TEST_F(StarSignRulesTest, WritesGainsTotalsHintsAndPrices) {
     EXPECT_EQ(getStarAttributeName(gains[0].attribute), "法术攻击");
     EXPECT_EQ(getAttributeData(1, 0), "0");
     EXPECT_EQ(getAttributeData(2, 0), "2");
+    EXPECT_EQ(getAttributeData(2, 3), "0");
+    EXPECT_EQ(getAttributeData(2, 4), "0.00%");
 
     EXPECT_EQ(getRankHint(1), "升星需要突破至亢");
     EXPECT_EQ(getRankHint(2), "") << "the chain ends before the next rank";

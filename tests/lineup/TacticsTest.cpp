@@ -1,4 +1,5 @@
 // Tactics and their rows: the model on tables of the test's own, and the screen on the demo server.
+#include "core/tables/DataManager.h"
 #include "hero/HeroModel.h"
 #include "lineup/tactics/ModelTactics.h"
 #include "lineup/tactics/TacticsController.h"
@@ -90,6 +91,20 @@ TEST_F(TacticsScreenTest, TapsBeforeTheListDoNoHarm) {
     EXPECT_FALSE(sees("Btn_Refine") || sees("Btn_Sure") || sees("Btn_Close1"));
     EXPECT_EQ(timesSent(10022), 0);
     backToCity();
+}
+
+TEST_F(TacticsScreenTest, ARowWithoutALevelGivesNothingUntilItIsFed) {
+    start({R"(state?module=tactics {"role":{"row1Id":100,"row2Id":200,"row3Id":300}})"});
+    DataTable* rows = DataManager::getInstance()->getTable("MATRIX.d");
+    std::vector<std::string> cells(rows->getFieldIndex("exp") + 1, "9");
+    cells[rows->getFieldIndex("id")] = "100";
+    cells[rows->getFieldIndex("level")] = "0";
+    rows->searchDataById(100)->setData(cells);
+    Screens::pushTactics();
+    expectText("Lab_Level", "0级");
+    expectText("Lab_Value1", "0");
+    tap("Btn_Auto");
+    expectText("Lab_Value1", "9");
 }
 
 TEST_F(TacticsScreenTest, ThePickerRemembersItsTicksAndTakesFour) {

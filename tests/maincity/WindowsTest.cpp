@@ -1,6 +1,7 @@
 // Tasks, mail, the sign-in, the profile and the leaderboards, played against the demo server.
 #include "Utils/Format.h"
 #include "Utils/SoundUtils.h"
+#include "core/tables/DataManager.h"
 #include "engine/system/JavaCalls.h"
 #include "engine/ui/ScrollView.h"
 #include "maincity/mail/MailController.h"
@@ -120,11 +121,24 @@ TEST_F(WindowsTest, AnUnknownAttachmentCostsItsIconAndABadDateItsMail) {
     nextReply(21001, R"({"mailCountMax":5,"mailList":[{"id":901,"title":"undated","date":"2027"},
         {"id":902,"stat":1,"title":"odd","date":"2027-03-10","itemList":[{"id":7,"amount":1},{"id":11010,"amount":4321}]}]})");
     MailController::getInstance()->onGetMails();
+    DataManager::getInstance()->getTable("ALLITEM.d")->getTableData().erase(11010);  // it needs none
     tap("btn_youjian");
     tap("Button_youjianjichu@odd");
     expect("ListView_Item/4321");
     EXPECT_EQ(sight::findAll("ListView_Item/ICON_COUNT").size(), 1u);
     expectText("Label_shuliang", "4/100");
+}
+
+TEST_F(WindowsTest, ALevelFromAMailShowsTheStaminaOfBefore) {
+    start({"set?level=20&power=100&energy=10", "post?title=exp&goods=11010,500000"});
+    MailController::getInstance()->onGetMails();
+    tap("btn_youjian");
+    tap("Button_youjianjichu@exp");
+    tap("Button_lingqu");
+    closeReward();
+    expectText("Lab_tili1", "100");
+    expectText("Lab_tili2", std::to_string(role().power));
+    EXPECT_GT(role().power, 100);
 }
 
 TEST_F(WindowsTest, OnlyAMadeUpDayIsAPurchaseAndTheBonusComesWithTheVipLevel) {

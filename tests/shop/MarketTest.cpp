@@ -49,6 +49,17 @@ TEST_F(MarketTest, APurchaseTakesItsPriceOnceAndStaysSoldOut) {
     EXPECT_FALSE(sees("Btn_Buy"));
 }
 
+TEST_F(MarketTest, SilverIsCountedInThePurse) {
+    start({"set?coin=1234567"});
+    enterBuilding(kMarket);
+    nextReply(
+        kList,
+        R"({"seconds":60,"storeItemList":[{"id":11002,"amount":20000,"costTyp":1,"price":1,"pos":1,"buyLimit":-1}]})");
+    tap("Btn_zahuo");
+    tap("item_0/Btn_Item");
+    expectText("Img_di1/Lab_Count", "1234567");
+}
+
 TEST_F(MarketTest, WhatThePlayerCannotPayIsNotSent) {
     openGrocery({"set?gold=0&coin=0&score=0&arenashopNum=0&trailshopNum=4"});
     auto buy = [this](const std::string& cell) {
@@ -163,6 +174,20 @@ TEST_F(MarketTest, AShortResultShowsWhatThereIsAndGivesTheButtonsBack) {
     nextReply(kBoxDraw, "{}");
     tap("Btn_Once");
     expect("Pnl_Once");
+    tap("Btn_Tenth");
+    expect("Lab_Item10");
+}
+
+TEST_F(MarketTest, ARefusedDrawCanBeTriedAgain) {
+    start();
+    enterBuilding(kMarket);
+    tap("Btn_Once");
+    expect("Pnl_Once");
+    for (const char* button : {"Btn_Once", "Btn_Tenth"}) {
+        control("fault?command=10019&way=refused");
+        tap(button);
+        tap("Btn_OK");
+    }
     tap("Btn_Tenth");
     expect("Lab_Item10");
 }

@@ -55,9 +55,8 @@ void BossController::parseClearCoolTimeMsg(const Json::Value& data) {
 
 void BossController::parseGetRewardMsg(const Json::Value& data) {
     const Json::Value& changes = json::get(data, "changeInfo");
-    mergeChanges(changes, {Change::Player});
-    mergeChanges(data, {Change::Heroes});
-    mergeChanges(changes, {Change::Items});
+    mergeChanges(data, {Change::Heroes});  // first: a new level notes the stamina before its gift
+    mergeChanges(changes, {Change::Player, Change::Items});
     BossModel::getInstance()->updateGotRewards(data);
 }
 

@@ -41,8 +41,10 @@ void SmithyModel::loadItemSource(int templateId) {
 void SmithyModel::loadGuanqiaItems(int templateId) {
     DataManager* tables = DataManager::getInstance();
     for (int barrierId : getBarrierListByTemplateId(templateId)) {
+        // Stages of other modes drop things too, but no way leads there from here.
         const std::vector<int> chapters = rowsListing(tables->getDTChapter(), "raids", barrierId);
-        mSources.push_back({SOURCE_BARRIER, chapters.empty() ? 0 : chapters.front(), barrierId,
+        if (chapters.empty()) continue;
+        mSources.push_back({SOURCE_BARRIER, chapters.front(), barrierId,
                             tables->searchBarrierById(barrierId)->getStringData("name")});
     }
 }

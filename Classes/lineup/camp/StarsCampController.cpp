@@ -26,11 +26,11 @@ void StarsCampController::sendGetStarsCampInfo() {
 }
 
 void StarsCampController::sendShopStone(int stoneId) {
+    mBoughtStoneId = stoneId;
     sendStone(kBuy, stoneId);
 }
 
 void StarsCampController::sendXiangQianStone(int stoneId) {
-    mLastInlayStoneId = stoneId;
     sendStone(kInlay, stoneId);
 }
 
@@ -47,15 +47,13 @@ void StarsCampController::processCampInfoData(const Json::Value& data) {
 }
 
 void StarsCampController::processCampShopDate(const Json::Value& data) {
+    if (const RowData* stone = findStone(std::exchange(mBoughtStoneId, -1)); stone && isPricedInGold(*stone))
+        TalkingData::onPurchase("购买星石", 1, stone->getIntData("price"));
     mergeChanges(data, {Change::Player, Change::Heroes});
     StarsCampModel::getInstance()->parseCampShopDate();
 }
 
 void StarsCampController::processCampXiangQianDate(const Json::Value& data) {
-    // Every purchase is followed by an inlay, and is reported with that.
-    if (const RowData* stone = findStone(std::exchange(mLastInlayStoneId, -1));
-        stone && isPricedInGold(*stone))
-        TalkingData::onPurchase("购买星石", 1, stone->getIntData("price"));
     mergeChanges(data, {Change::Player, Change::Heroes});
     StarsCampModel::getInstance()->parseCampXiangQianDate();
 }

@@ -23,5 +23,5 @@ private:
     void processCampShopDate(const Json::Value& data);
     void processCampXiangQianDate(const Json::Value& data);
 
-    int mLastInlayStoneId = -1;
+    int mBoughtStoneId = -1;
 };

@@ -27,7 +27,7 @@ constexpr StarAttribute kAttributes[kStarAttributeCount] = {
     {"ctrPrb", "连击几率", "img_shuxing_lianji.png"},
     {"criCoe", "暴击伤害", "img_shuxing_baoshang.png"},
     {"coeRes", "暴伤免疫", "img_shuxing_baokang.png"}};
-constexpr int kAttack = 3;
+constexpr int kAttack = 3, kLastFlat = 3;  // the others are rates
 constexpr StarAttribute kMagicAttack{"atk", "法术攻击", "img_fagong.png"};
 
 constexpr float kSecondsPerStar = 0.5f;
@@ -75,7 +75,9 @@ std::string getStarAttributeIcon(int index) {
 
 std::string getAttributeData(int starId, int index) {
     const RowData* before = findStarBefore(starId);
-    return before ? writeValue(before->getFloatData(kAttributes[index].column)) : "0";
+    if (!before) return "0";
+    const float total = before->getFloatData(kAttributes[index].column);
+    return total == 0 && index <= kLastFlat ? "0" : writeValue(total);
 }
 
 std::vector<StarGain> getStarGains(int starId) {

@@ -93,9 +93,11 @@ void RowUpgradePanel::showRowNextLevelAttributes() {
     const int addedExp = atTop ? 0 : getMaterialExp(materials);
     const RowForecast forecast = forecastRow(row, addedExp);
     const bool rises = forecast.levels > 0;
+    // A row that has no level yet gives nothing, whatever its cells hold to begin with.
+    const RowValues values = row.level == 0 && materials.empty() ? RowValues{} : getRowValues(row);
 
     for (size_t i = 0; i < forecast.gains.size(); ++i) {
-        setText(mPanel, format("Lab_Value%zu", i + 1), getRowValues(row)[i]);
+        setText(mPanel, format("Lab_Value%zu", i + 1), values[i]);
         auto* gain = mPanel->need<Text>(format("Lab_ValueUp%zu", i + 1));
         gain->setString(atTop ? "最高级" : format("+%d", forecast.gains[i]));
         gain->setVisible(atTop || rises);

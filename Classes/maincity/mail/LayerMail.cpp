@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "Utils/ResourceUtils.h"
+#include "core/tables/ItemIds.h"
 #include "maincity/LevelUpController.h"
 #include "maincity/mail/MailController.h"
 #include "maincity/mail/MailModel.h"
@@ -14,6 +16,20 @@
 #include "ui/text/PlainText.h"
 
 using namespace engine;
+
+namespace {
+
+UIToolHeader* createAttachment(ItemCount item) {
+    if (item.id != kExperienceId) return createItemIcon(item);
+    // It is no item, and needs no row among them.
+    auto* icon = UIToolHeader::create(ResourceUtils::getSmallIconPath("exp"), UIToolHeader::kNoTool);
+    icon->setNumEx(item.count);
+    icon->setToolId(item.id);
+    icon->setTipsEnabled(true);
+    return icon;
+}
+
+}  // namespace
 
 bool LayerMail::init() {
     if (!initPopup("Image/UINewmail/UINewmail.ExportJson", "Image_di", "Button_guanbi")) return false;
@@ -108,7 +124,7 @@ void LayerMail::openMail(int mailId, bool withAction) {
     setShown(letter, "Pnl_tools", filled);
     auto* items = letter->need<ScrollView>("ListView_Item");
     fillGrid(items, {{88, 88}, 0}, filled ? mail->accessories.size() : 0, [mail](int index) {
-        UIToolHeader* icon = createItemIcon(mail->accessories[index]);
+        UIToolHeader* icon = createAttachment(mail->accessories[index]);
         if (icon) icon->setScale(0.75f);
         return icon;
     });

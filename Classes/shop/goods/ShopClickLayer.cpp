@@ -1,5 +1,6 @@
 #include "shop/goods/ShopClickLayer.h"
 
+#include "core/MainModel.h"
 #include "core/tables/DataManager.h"
 #include "item/backpack/ToolModel.h"
 #include "shop/goods/GoodsOffer.h"
@@ -22,7 +23,10 @@ void ShopClickLayer::updataInfo(const GoodsOffer& offer) {
     const RowData* row = DataManager::getInstance()->searchToolById(offer.item.id);
     if (UIToolHeader* icon = putItemIcon(root->need("Pnl_Item"), offer.item)) icon->setTipsEnabled(false);
     setText(root, "Lab_ItemName", offer.name);
-    setText(root, "Lab_Count", ToolModel::getInstance()->searchNumByTemplateId(offer.item.id));
+    setText(root, "Lab_Count",
+            MainModel::getInstance()
+                ->getCurrency(offer.item.id)
+                .value_or(ToolModel::getInstance()->searchNumByTemplateId(offer.item.id)));
     setText(root, "Lab_Tips", row ? row->getStringData("itemInfo") : "");
     showPriceTag(root, "Img_CosIcon", "Lab_Cost", offer);
 }

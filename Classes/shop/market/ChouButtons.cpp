@@ -17,11 +17,7 @@ void ChouButtons::showFace(engine::Widget* face, CHOU_TYPE kind) {
     setText(face, "Lab_GoldCost", shop->getChouPrice(kind));
 }
 
-bool ChouButtons::draw(CHOU_TYPE kind) {
-    if (!ShopModel::getInstance()->canPayChou(kind)) {
-        showPopup(CustomGoldTips::create());
-        return false;
-    }
+void ChouButtons::draw(CHOU_TYPE kind) {
+    if (!ShopModel::getInstance()->canPayChou(kind)) return showPopup(CustomGoldTips::create());
     ShopController::getInstance()->handleChouOneOrTen(kind);
-    return true;
 }

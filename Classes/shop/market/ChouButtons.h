@@ -11,6 +11,6 @@ class ChouButtons {
 public:
     /// Shows below `face` what the draw takes: nothing, tickets or gold.
     static void showFace(engine::Widget* face, CHOU_TYPE kind);
-    /// Sends the draw, or tells the player that his gold is short and gives false.
-    static bool draw(CHOU_TYPE kind);
+    /// Sends the draw, or tells the player that his gold is short.
+    static void draw(CHOU_TYPE kind);
 };

@@ -20,8 +20,8 @@ bool ShopChouLayer::init(CHOU_TYPE kind) {
         ShopModel::getInstance()->setShopType(SHOP_BOX);
         engine::Director::getInstance().popScene();
     });
-    bindButtons(mRoot, {{"Btn_Once", [this] { drawAgain(CHOU_ONE); }},
-                        {"Btn_Tenth", [this] { drawAgain(CHOU_TEN); }}});
+    bindButtons(mRoot, {{"Btn_Once", [] { ChouButtons::draw(CHOU_ONE); }},
+                        {"Btn_Tenth", [] { ChouButtons::draw(CHOU_TEN); }}});
     ShopModel::getInstance()->setFirstChou(true);
     ShopModel::getInstance()->addObserver(this);
     showResults(kind);
@@ -55,8 +55,4 @@ void ShopChouLayer::showResults(CHOU_TYPE kind) {
 void ShopChouLayer::setButtonsTouchable(bool touchable) {
     for (const char* name : {"Btn_Once", "Btn_Tenth", "Panel_38"})
         mRoot->need(name)->setTouchEnabled(touchable);
-}
-
-void ShopChouLayer::drawAgain(CHOU_TYPE kind) {
-    if (ChouButtons::draw(kind)) setButtonsTouchable(false);
 }

@@ -23,7 +23,6 @@ private:
 
     void showResults(CHOU_TYPE kind);
     void setButtonsTouchable(bool touchable);
-    void drawAgain(CHOU_TYPE kind);
 
     engine::Widget* mRoot = nullptr;
 };

@@ -126,6 +126,7 @@ void ShopController::proFirtShop(const Json::Value& data) {
 }
 
 void ShopController::handleChouOneOrTen(CHOU_TYPE kind) {
+    if (isRequestPending(kBoxDraw)) return;
     mChouType = kind;
     sendRequest(kBoxDraw, {{"times", ShopModel::getChouTimes(kind)}});
 }

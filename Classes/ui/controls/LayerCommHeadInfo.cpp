@@ -218,6 +218,10 @@ void LayerCommHeadInfo::pop(Slot& slot) {
         sequence({easeSineOut(scaleTo(0.15f, 1.6f)), call(rewrite), easeSineIn(scaleTo(0.1f, 1))}));
 }
 
+void LayerCommHeadInfo::onEnter() {
+    updateInfo();  // the backpack may have changed in a scene above, and tells nobody
+}
+
 void LayerCommHeadInfo::onExit() {
     LayoutReader::destroyInstance();
     ResourceLoader::removeUIResource("UICommHeadInfo");

@@ -63,6 +63,7 @@ public:
     /// Pops the counters that have changed. For changes that no observed model tells of.
     void updateInfo();
     void updateSelf(void* param) override;
+    void onEnter() override;
     void onExit() override;
 
 private:
