@@ -1,6 +1,7 @@
 // The player comes home to the city, walks through it and leaves it, on the demo's real server.
 #include "campaign/ChapterController.h"
 #include "campaign/ChapterModel.h"
+#include "core/net/SocketCommunicator.h"
 #include "engine/ui/ScrollView.h"
 #include "hero/HeroModel.h"
 #include "item/backpack/ToolModel.h"
@@ -171,9 +172,8 @@ TEST_F(CityTest, OpensABuildingForATapButNotForADrag) {
         player.pass(1);
         ASSERT_TRUE(player.tap("back"));
         ASSERT_TRUE(player.waitUntil([this] { return player.sees("b7_title"); }));
-        player.pass(1);
-        ASSERT_TRUE(player.waitUntil([] { return !isRequestPending(10024); }));
-        player.pass(3);
+        player.pass(4);  // the last of the city's requests waits for a tick of the server's clock
+        ASSERT_TRUE(player.waitUntil([] { return !SocketCommunicator::getInstance()->isWaiting(); }));
     }
     // This one asks for a higher level.
     ASSERT_TRUE(player.tap("b12"));

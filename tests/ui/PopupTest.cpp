@@ -184,6 +184,7 @@ TEST_F(PopupTest, TheOfferOfGoldLeadsToTheRechargeScreen) {
     ASSERT_TRUE(player.tap("btn_chongzhi"));
     player.pass(0.3f);
     EXPECT_NE(dynamic_cast<VipScene*>(scene()), nullptr);
+    SocketCommunicator::getInstance()->clear();  // or it tells later tests that there is no server
 }
 
 }  // namespace
