@@ -176,6 +176,7 @@ TEST_F(KitTest, ALongTextScrollsInItsLabelsPlace) {
     auto* label = add<Text>("label", {300, 300}, root);
     label->setAlign(Align::Middle, AlignVertical::Middle);
     label->setContentSize({200, 100});
+    auto* other = add<Text>("label", {}, add<Panel>("row", {}, root));
     auto middleOf = [](Node* node) { return node->convertToWorldSpace(node->getContentSize().middle()); };
     auto read = [&](const std::string& text) {
         setLongText(root, "label", text);
@@ -192,6 +193,7 @@ TEST_F(KitTest, ALongTextScrollsInItsLabelsPlace) {
     EXPECT_GT(middleOf(label).y, atTop.y + 30);
     EXPECT_EQ(label->getString(), letter);
     EXPECT_EQ(read("短"), (Vec2{300, 300}));
+    EXPECT_EQ(other->getString(), "");
 }
 
 TEST_F(KitTest, ACountdownEndsOnce) {

@@ -8,16 +8,11 @@ using namespace engine;
 
 namespace {
 
-constexpr char kView[] = "View_LongText";
-
-/// The view that scrolls the label; the first time it takes the label's place.
-ScrollView* viewOf(Text* label) {
-    Node* container = label->getParent();
-    if (container && container->getParent() && container->getParent()->getName() == kView)
-        return static_cast<ScrollView*>(container->getParent());
+/// Puts a view in the label's place, and the label into it.
+ScrollView* frame(Text* label, const std::string& name) {
     auto* view = ScrollView::create();
     const Rect box = label->getBoundingBox();
-    view->setName(kView);
+    view->setName(name);
     view->setContentSize(label->getContentSize());
     view->setPosition(box.x, box.y);
     const Own<Text> kept = label;
@@ -35,8 +30,11 @@ ScrollView* viewOf(Text* label) {
 }  // namespace
 
 void setLongText(Widget* root, const std::string& name, const std::string& text) {
-    auto* label = root->need<Text>(name);
-    ScrollView* view = viewOf(label);
+    // In its view the label lies deeper than a namesake may.
+    const std::string viewName = "View_" + name;
+    auto* view = dynamic_cast<ScrollView*>(root->find(viewName));
+    auto* label = (view ? view : root)->need<Text>(name);
+    if (!view) view = frame(label, viewName);
     label->setString(text);
     const float height = label->getContentSize().height;
     view->setInnerContainerSize({view->getContentSize().width, height});

@@ -9,6 +9,7 @@
 #include "engine/input/TouchListener.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Panel.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/Text.h"
 #include "player/Sight.h"
@@ -22,10 +23,18 @@ namespace {
 constexpr char kLongWordsEnd[] = "W~";
 constexpr float kLeeway = 4;  // letters have a rim of air
 
+/// On the stage, as far as the lists that it's in show it.
 Rect writtenArea(const Text& text) {
     const Rect lines = text.getWritten();
-    const engine::Vec2 from = text.convertToWorldSpace({lines.x, lines.y});
-    const engine::Vec2 to = text.convertToWorldSpace({lines.right(), lines.top()});
+    engine::Vec2 from = text.convertToWorldSpace({lines.x, lines.y});
+    engine::Vec2 to = text.convertToWorldSpace({lines.right(), lines.top()});
+    for (Node* above = text.getParent(); above; above = above->getParent()) {
+        auto* panel = dynamic_cast<engine::Panel*>(above);
+        if (!panel || !panel->isClippingEnabled()) continue;
+        const Rect shown = sight::areaOf(*panel);
+        from = {std::max(from.x, shown.x), std::max(from.y, shown.y)};
+        to = {std::min(to.x, shown.right()), std::min(to.y, shown.top())};
+    }
     return {from.x, from.y, to.x - from.x, to.y - from.y};
 }
 
