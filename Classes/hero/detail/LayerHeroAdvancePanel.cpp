@@ -28,7 +28,7 @@ constexpr char kProgressLight[] = "MATERIAL_ANI_NAME";
 constexpr char kAwaitTimer[] = "LayerHero::awaitBreak";
 constexpr char kAdvanceButton[] = "Button_juexing", kBreakButton[] = "Button_tupo";
 constexpr int kMostMaterialsShown = 3;
-constexpr Rgb kLacking{255, 0, 0};
+constexpr Rgb kLacking{255, 106, 80};
 
 struct Steps {
     const RowData* current;

@@ -155,7 +155,7 @@ void PvpLayer::showChallengesLeft() {
     auto* label = mRoot->need<Text>("Label_energy_1");
     label->setString(
         format("%d/%d", model().lessCount, DataManager::getInstance()->getSystemNumber(kDailyChallengesRow)));
-    label->setTextColor(model().lessCount < 1 ? Rgb{255, 0, 0} : Rgb{255, 255, 255});
+    label->setTextColor(model().lessCount < 1 ? Rgb{255, 106, 80} : Rgb{255, 255, 255});
     mRoot->need("Button_zengjia")->setPositionX(label->getPositionX() + label->getContentSize().width + 5);
 }
 
