@@ -133,11 +133,14 @@ Rect areaOf(const Node& node) {
 }
 
 bool isInView(const Node& node) {
-    Vec2 middle = middleOf(node);
-    if (!Director::getInstance().getView()->getVisibleArea().contains(middle)) return false;
+    return isInView(node, middleOf(node));
+}
+
+bool isInView(const Node& node, Vec2 place) {
+    if (!Director::getInstance().getView()->getVisibleArea().contains(place)) return false;
     for (Node* above = node.getParent(); above; above = above->getParent()) {
         auto* panel = dynamic_cast<engine::Panel*>(above);
-        if (panel && panel->isClippingEnabled() && !panel->containsPoint(middle)) return false;
+        if (panel && panel->isClippingEnabled() && !panel->containsPoint(place)) return false;
     }
     return true;
 }

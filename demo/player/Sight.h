@@ -31,6 +31,7 @@ engine::Vec2 middleOf(const engine::Node& node);  ///< on the stage
 engine::Rect areaOf(const engine::Node& node);    ///< on the stage, as far as the screen shows it
 /// Its middle is on the screen, and no list cuts it off. It may be covered.
 bool isInView(const engine::Node& node);
+bool isInView(const engine::Node& node, engine::Vec2 place);         ///< a place on it
 bool isWithin(const engine::Node& node, const engine::Node& other);  ///< is it, or is below it
 /// Of a text, digits, a rich text, a text box or a button's title.
 std::string wordsOf(const engine::Node& node);

@@ -20,6 +20,7 @@
 #include <memory>
 #include <mutex>
 #include <optional>
+#include <random>
 #include <source_location>
 #include <stdexcept>
 #include <string>
@@ -64,6 +65,8 @@ public:
     void startFresh(State state = {}, Where = Where::current());
     void startAtLogo();
     void setScreen(engine::Size pixels) { mScreen = pixels; }  ///< before the start
+    /// Where the fingers land beside the middle of things, and how they slip, in the tours that come.
+    static void setHand(unsigned seed) { sHand = seed; }
     /// Ends the game, starts it again with what it has stored, and enters the city as the same role.
     void restart(Where = Where::current());
 
@@ -158,9 +161,12 @@ private:
     engine::Node& reach(const std::string& thing, Where where);
     bool bringIntoView(const engine::Node& node);
     /// Leaves the finger down when the node gets it; else takes it back, and tells who was in the way.
-    std::optional<std::string> tryPress(engine::Node& node);
+    std::optional<std::string> tryPress(engine::Node& node, engine::Vec2 aim = {});
     void putDown(engine::Vec2 place);
-    void moveTo(engine::Vec2 place);
+    void slide(engine::Vec2 way);  ///< in the next frame
+    void moveBy(engine::Vec2 way);
+    engine::Vec2 roll();  ///< from -1 to 1
+    static engine::Vec2 placeOn(const engine::Node& node, engine::Vec2 aim);
     void swipe(engine::Rect area, engine::Vec2 way);
 
     DemoServer mServer;
@@ -169,6 +175,8 @@ private:
     std::unique_ptr<Player> mPlayer;
     Use* mUse = nullptr;
     engine::Size mScreen{1280, 720};
+    static inline unsigned sHand = 1;
+    std::minstd_rand mChance{sHand};
     engine::Vec2 mFinger;
     float mPatience = 20;
     static constexpr float kReplyPatience = 10;

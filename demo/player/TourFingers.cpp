@@ -1,5 +1,7 @@
-// A tour's fingers: reaching a thing, and making sure that it is the one that gets the finger.
+// A tour's hand: reaching a thing, and making sure that it is the one that gets the finger. It is an ordinary one:
+// it lands beside the middle, slips a little, and drags in small steps, as a mouse does.
 #include <algorithm>
+#include <cmath>
 
 #include "engine/draw/View.h"
 #include "engine/input/TextInput.h"
@@ -19,6 +21,9 @@ using Phase = engine::TouchDispatcher::Phase;
 namespace {
 
 constexpr int kMostSwipes = 200;
+constexpr float kStep = 2;  // of a drag, between two reports
+constexpr float kFarthestSlip = 4;
+constexpr float kOffMiddle = 0.3f, kMostOffMiddle = 30;  // the one in shares of a thing's size
 
 Vec2 middleOf(Rect area) {
     return {area.x + area.width / 2, area.y + area.height / 2};
@@ -30,6 +35,12 @@ Vec2 along(const ScrollView& list, Vec2 way) {
     const auto direction = list.getDirection();
     return {direction == Horizontal || direction == Both ? way.x : 0,
             direction == Vertical || direction == Both ? way.y : 0};
+}
+
+/// A finger may slip there, and still be on the part that can be seen.
+bool hasRoomAt(const Node& node, Vec2 place) {
+    constexpr Vec2 slip{kFarthestSlip, kFarthestSlip};
+    return sight::isInView(node, place - slip) && sight::isInView(node, place + slip);
 }
 
 bool hasOwnTouch(const Node& node) {
@@ -46,14 +57,41 @@ void Tour::putDown(Vec2 place) {
     mPlayer->frame();
 }
 
-void Tour::moveTo(Vec2 place) {
-    constexpr int kSteps = 8;
+void Tour::slide(Vec2 way) {
     const Vec2 from = mFinger;
-    for (int i = 1; i <= kSteps; ++i) {
-        mFinger = from + (place - from) * (static_cast<float>(i) / kSteps);
+    const int steps = std::max(1, static_cast<int>(std::ceil(way.length() / kStep)));
+    for (int i = 1; i <= steps; ++i) {
+        mFinger = from + way * (static_cast<float>(i) / static_cast<float>(steps));
         Director::getInstance().getTouches().add(Phase::Moved, 0, mFinger);
+    }
+}
+
+void Tour::moveBy(Vec2 way) {
+    constexpr int kFrames = 8;
+    for (int i = 0; i < kFrames; ++i) {
+        slide(way * (1.0f / kFrames));
         mPlayer->frame();
     }
+}
+
+Vec2 Tour::roll() {
+    auto share = [this] { return std::uniform_real_distribution<float>(-1, 1)(mChance); };
+    const float x = share();
+    return {x, share()};
+}
+
+Vec2 Tour::placeOn(const Node& node, Vec2 aim) {
+    const engine::Size size = node.getContentSize();
+    auto off = [](float share, float length) {
+        return share * std::min(kOffMiddle * length, kMostOffMiddle);
+    };
+    const Vec2 way{off(aim.x, size.width), off(aim.y, size.height)};
+    // Nobody aims at what a list cuts off.
+    for (float part : {1.0f, 0.5f, 0.25f}) {
+        const Vec2 place = node.convertToWorldSpace(size.middle() + way * part);
+        if (hasRoomAt(node, place)) return place;
+    }
+    return sight::middleOf(node);
 }
 
 void Tour::release() {
@@ -73,7 +111,7 @@ void Tour::swipe(Rect area, Vec2 way) {
     way = {std::clamp(way.x, -0.7f * area.width, 0.7f * area.width),
            std::clamp(way.y, -0.7f * area.height, 0.7f * area.height)};
     putDown(middleOf(area) - way * 0.5f);
-    moveTo(mFinger + way);
+    moveBy(way);
     pass(0.2f);
     release();
 }
@@ -101,8 +139,8 @@ Node& Tour::reach(const std::string& thing, Where where) {
     int looks = 0, swipes = 0;
     auto isReached = [&] {
         Node* node = sight::find(thing);
-        while (!node && swipes++ < kMostSwipes) {
-            std::vector<Node*> hidden = sight::findAll(thing);
+        while ((!node || !hasRoomAt(*node, sight::middleOf(*node))) && swipes++ < kMostSwipes) {
+            std::vector<Node*> hidden = node ? std::vector{node} : sight::findAll(thing);
             if (hidden.empty() || !bringIntoView(*hidden.front())) break;
             node = sight::find(thing);
         }
@@ -119,11 +157,11 @@ Node& Tour::reach(const std::string& thing, Where where) {
     return *last.get();
 }
 
-std::optional<std::string> Tour::tryPress(Node& node) {
+std::optional<std::string> Tour::tryPress(Node& node, Vec2 aim) {
     const engine::Own<Node> keep(&node);
     const std::vector<Node*> topmostFirst = sight::everything();
     const bool isControl = hasOwnTouch(node);
-    putDown(sight::middleOf(node));
+    putDown(placeOn(node, aim));
     const auto holders = Director::getInstance().getTouches().getHolders();
     if (!node.isOnStage()) return {};
     for (auto& holder : holders)
@@ -144,10 +182,11 @@ std::optional<std::string> Tour::tryPress(Node& node) {
 void Tour::press(const std::string& thing, Where where) {
     step();
     constexpr float kRetry = 0.2f;
+    const Vec2 aim = roll();
     for (float passed = 0;; passed += kRetry) {
         const engine::Own<Node> node(&reach(thing, where));
-        const auto obstacle = tryPress(*node);
-        if (!obstacle) return;
+        const auto obstacle = tryPress(*node, aim);
+        if (!obstacle) return slide(roll() * (kFarthestSlip / std::sqrt(2.0f)));
         if (passed > mPatience / 2) fail("\"" + thing + "\" can't be touched: " + *obstacle, where);
         // At a list's edge it may lie under the list's frame.
         if (passed > 1 && passed < 2 && node->isOnStage()) bringIntoView(*node);
@@ -169,15 +208,16 @@ void Tour::hold(const std::string& thing, float seconds, Where where) {
 }
 
 void Tour::drag(const std::string& thing, const std::string& onto, Where where) {
+    const Vec2 from = sight::middleOf(reach(thing, where));
     press(thing, where);
-    moveTo(sight::middleOf(need(onto, where)));
+    moveBy(sight::middleOf(need(onto, where)) - from);
     release();
 }
 
 void Tour::dragBy(const std::string& thing, Vec2 way, Where where) {
     step();
-    putDown(sight::middleOf(reach(thing, where)));
-    moveTo(mFinger + way);
+    putDown(placeOn(reach(thing, where), roll()));
+    moveBy(way);
     release();
 }
 
@@ -214,12 +254,13 @@ void Tour::enterBuilding(int number, Where where) {
 }
 
 void Tour::tapOver(const std::string& thing, Where where) {
-    tapAt(sight::middleOf(reach(thing, where)));
+    tapAt(placeOn(reach(thing, where), roll()));
 }
 
 void Tour::tapAt(Vec2 place) {
     step();
     putDown(place);
+    slide(roll() * (kFarthestSlip / std::sqrt(2.0f)));
     release();
 }
 

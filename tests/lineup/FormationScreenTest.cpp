@@ -123,7 +123,7 @@ TEST_F(FormationScreenTest, EditsAreSavedOnLeavingAndNothingElseIsSent) {
     pass(0.2f);
     EXPECT_EQ(need(figure(kProtagonist)).getPosition(), corner);
     tap(figure(kInCell2));
-    tap("Img_Pos_2");
+    tap("Img_Pos_6");
     tap("Card_41006");
     tap("back");
     expect("btn_zhenxing");
@@ -134,7 +134,7 @@ TEST_F(FormationScreenTest, EditsAreSavedOnLeavingAndNothingElseIsSent) {
     tap("btn_zhenxing");
     expect(figure(kBenched));
     EXPECT_EQ(cellOf(kProtagonist), 2);
-    EXPECT_EQ(cellOf(kBenched), 1);
+    EXPECT_EQ(cellOf(kBenched), 5);
     EXPECT_EQ(cellOf(kInCell2), kNoCell);
 }
 

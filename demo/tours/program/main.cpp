@@ -10,9 +10,10 @@
 namespace {
 
 constexpr char kUsage[] =
-    "tours [--only MODULE[.TOUR],…] [--size 1280x720] [--jobs N] [--pictures DIR]\n"
+    "tours [--only MODULE[.TOUR],…] [--size 1280x720] [--hand SEED] [--jobs N] [--pictures DIR]\n"
     "      [--list | --faults | --timings | --long-words | --rounds N | --restless]\n"
     "  plays the tours as tests\n"
+    "  --hand       with fingers that land and slip otherwise\n"
     "  --pictures   and saves their pictures, a folder a module; with --faults, where unsound runs ended\n"
     "  --list       only names them\n"
     "  --faults     with each command failing in each way; or only with --command N, or only --way refused,\n"
@@ -51,6 +52,8 @@ bool read(int count, char** arguments, Options& options, std::string& use, std::
             options.pictures = value;
         else if (name == "--command")
             options.command = std::atoi(value);
+        else if (name == "--hand")
+            Tour::setHand(static_cast<unsigned>(std::atoi(value)));
         else if (name == "--way")
             options.way = value;
         else if (name == "--rounds")
