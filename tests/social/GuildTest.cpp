@@ -124,6 +124,7 @@ TEST_F(Guild, ALostPushIsMadeUpForByTheScreenThatItChanges) {
         tap("back");
         expect("btn_youjian");
         EXPECT_EQ(leader.ask(command, {{"id", me}, {"status", 1}})["result"], 1);
+        hearServer();
         // The game heard of it, but is to know no better than before.
         MainModel::getInstance()->setGroupInfo(command == kGuildExpel ? guildId : 0, "");
         enterBuilding(kHall);
