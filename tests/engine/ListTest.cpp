@@ -198,8 +198,8 @@ TEST_F(ListTest, WordsFlowIntoLines) {
     text->removeAllElements();
     text->setContentSize({60, 0});
     text->pushText("你好你", {}, 20);
-    text->pushText("。", {255, 0, 0}, 20);
-    EXPECT_FLOAT_EQ(text->getContentSize().height, 2 * line);
+    text->pushText("。好好", {255, 0, 0}, 20);
+    EXPECT_FLOAT_EQ(text->getContentSize().height, 3 * line) << "the sign takes its word along";
 }
 
 }  // namespace
