@@ -144,11 +144,13 @@ void Player::drag(engine::Vec2 from, engine::Vec2 to, float seconds) {
     auto& touches = Director::getInstance().getTouches();
     touches.add(Phase::Began, 0, from);
     frame();
-    int steps = std::max(1, static_cast<int>(seconds / kFrame));
-    for (int i = 1; i <= steps; ++i) {
+    // A mouse reports every two points of its way, a quick one several times a frame.
+    const int frames = std::max(1, static_cast<int>(seconds / kFrame));
+    const int reports = static_cast<int>((to - from).length() / 2) / frames + 1;
+    for (int i = 1; i <= frames * reports; ++i) {
         touches.add(Phase::Moved, 0,
-                    from + (to - from) * (static_cast<float>(i) / static_cast<float>(steps)));
-        frame();
+                    from + (to - from) * (static_cast<float>(i) / static_cast<float>(frames * reports)));
+        if (i % reports == 0) frame();
     }
     touches.add(Phase::Ended, 0, to);
     frame();

@@ -110,7 +110,7 @@ void LoveGiftView::updataGiftListItemById(int giftId) {
 // --- giving
 
 void LoveGiftView::onGiftSend(TouchEventType type, int giftId) {
-    if (type == TouchEventType::Began && !mPress) {
+    if (type == TouchEventType::Began) {
         SoundUtils::playSoundEffect(kClickSound);
         mPress = Press{giftId, mStage.getPetId()};
         if (LOVE_HERO_INFO* hero = LoveModel::getInstance()->getHeroByHeroId(mPress->petId))
@@ -122,7 +122,7 @@ void LoveGiftView::onGiftSend(TouchEventType type, int giftId) {
         mBoard->scheduleOnce(kHoldTimer, onCallGiftSend, 0.5f);
     }
     const bool released = type == TouchEventType::Ended;
-    if ((!released && type != TouchEventType::Cancelled) || !mPress || mPress->giftId != giftId) return;
+    if ((!released && type != TouchEventType::Cancelled) || !mPress) return;
 
     Press press = *mPress;
     stopGiving();
