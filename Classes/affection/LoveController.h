@@ -1,10 +1,11 @@
-/// The affection module's requests. Their replies are heard for as long as the affection scene keeps one.
+/// The affection module's requests.
 #pragma once
 
 #include "affection/LoveTypes.h"
+#include "core/Singleton.h"
 #include "core/net/GameServerListener.h"
 
-class LoveController : public GameServerListener {
+class LoveController : public Singleton<LoveController>, public GameServerListener {
 public:
     enum Command {
         kHeroList = 15001,

@@ -4,6 +4,7 @@
 #include "modes/maze/MazeDraw.h"
 #include "modes/maze/MazeModel.h"
 #include "support/InCity.h"
+#include "ui/boxes/LayerWaiting.h"
 
 namespace {
 
@@ -178,6 +179,24 @@ TEST_F(MazeTest, APurchaseOfTheLastSecondArrives) {
     control("push?command=14041", R"({"result": 1, "data": {"gold": 77}})");
     expectThat("the gold is taken", [] { return role().gold == 77; });
     expect("Pnl_go");
+}
+
+TEST_F(MazeTest, AnOfferThatWasBoughtAfterAllIsNotOfferedAgain) {
+    start({"maze?event=401"});
+    enter();
+    tap("Pnl_go");
+    expect("Btn_buy");
+    const int gold = role().gold;
+    control("stall");
+    tap("Btn_buy");
+    LayerWaiting::hideWaiting();  // he has given up on it
+    tap("Btn_wait");
+    expectNo("Btn_buy");
+    EXPECT_TRUE(sees("UIxianshiIcon"));
+    control("resume");
+    expectNo("UIxianshiIcon");
+    EXPECT_EQ(role().gold, gold - 60);
+    EXPECT_TRUE(sees("Pnl_go"));
 }
 
 TEST_F(MazeTest, AStepThatFailsOrRollsNothingKnownLeadsBackToTheRoad) {

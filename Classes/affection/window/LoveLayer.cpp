@@ -17,6 +17,7 @@ constexpr int kGuide = 10022;
 }  // namespace
 
 bool LoveLayer::init(bool pushed) {
+    LoveController::getInstance();  // hears the replies from now on
     if (!Layer::init()) return false;
     mPushedScene = pushed;
     LayerCommHeadInfo::addTo(this, HEAD_INFO_AFFECTION, [this] { goBack(); });

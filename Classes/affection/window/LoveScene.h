@@ -1,7 +1,6 @@
-/// The affection window's scene. It keeps the controller, also while a treasure map is pushed over it.
+/// The affection window's scene.
 #pragma once
 
-#include "affection/LoveController.h"
 #include "affection/window/LoveLayer.h"
 #include "ui/kit/ScreenScene.h"
 
@@ -12,6 +11,4 @@ public:
 
 private:
     using ScreenScene::init;
-
-    LoveController mController;
 };

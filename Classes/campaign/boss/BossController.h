@@ -1,9 +1,10 @@
-/// The world boss screen's link to the game server. A member of that screen: replies count while it lives.
+/// The world boss screen's link to the game server.
 #pragma once
 
+#include "core/Singleton.h"
 #include "core/net/GameServerListener.h"
 
-class BossController : public GameServerListener {
+class BossController : public Singleton<BossController>, public GameServerListener {
 public:
     static constexpr int kAllRewards = -1;
 

@@ -7,6 +7,7 @@
 #include "Utils/TimeUtils.h"
 #include "battle/FightController.h"
 #include "battle/rules/FightTypes.h"
+#include "campaign/boss/BossController.h"
 #include "campaign/boss/BossModel.h"
 #include "campaign/boss/BossRankPanel.h"
 #include "campaign/boss/BossRewardPanel.h"
@@ -72,7 +73,7 @@ void BossLayer::initUI() {
     mOpen = root->need("Layer_Activity");
 
     auto showRewards = [this] {
-        if (auto* panel = BossRewardPanel::create(&mController)) panel->show(this, kPanelZ);
+        if (auto* panel = BossRewardPanel::create()) panel->show(this, kPanelZ);
     };
     auto showRules = [] { showPopup(LayerGameRules::create(RULES_WORLD_BOSS)); };
     bindButtons(root, {{"Btn_Reward1", showRewards},
@@ -93,7 +94,7 @@ void BossLayer::initUI() {
 
 void BossLayer::onEnter() {
     scheduleOnce("BossLayer::sendMsg", [this](float) {
-        if (!model().takeEndFlag()) return mController.sendGetBossMainMsg();
+        if (!model().takeEndFlag()) return BossController::getInstance()->sendGetBossMainMsg();
         updateActivityView();
         showEnded();
     });
@@ -130,10 +131,10 @@ void BossLayer::updateMainView() {
         updateActivityView();
         if (!isScheduled(kPollTimer))
             schedule(kPollTimer,
-                     [this](float) {
+                     [](float) {
                          // Each request begins the player's patience with the others anew.
                          if (!SocketCommunicator::getInstance()->isWaiting())
-                             mController.sendGetBossMainMsg();
+                             BossController::getInstance()->sendGetBossMainMsg();
                      },
                      {.interval = 5});
     } else {
@@ -261,7 +262,7 @@ void BossLayer::updateBySec(int remaining) {
     if (remaining > kLastSecond) return;
     if (mOpen->isVisible()) return showEnded();
     mRemaining.stop();
-    if (isOnStage()) mController.sendGetBossMainMsg();  // else it is asked on the way back
+    if (isOnStage()) BossController::getInstance()->sendGetBossMainMsg();  // else it is asked on the way back
 }
 
 void BossLayer::showEnded() {
@@ -302,19 +303,19 @@ void BossLayer::inspire() {
     if (price == -1) return CustomTips::show("鼓舞次数已达上限");
     if (model().getState().guwuTimes == 0 && std::exchange(mFirstInspire, false)) {
         auto onOk = [self = Weak(this), price] {
-            if (self) self->mController.sendInspireMsg(price);
+            if (self) BossController::getInstance()->sendInspireMsg(price);
         };
         CustomPop::confirm("花费金币提升对所有boss造成的伤害(仅本次提示)", onOk, CUSTOM_POP_OK_CANCEL_CLOSE);
     } else if (checkGold(price)) {
-        mController.sendInspireMsg(price);
+        BossController::getInstance()->sendInspireMsg(price);
     }
 }
 
 void BossLayer::clearCoolTime() {
-    if (checkGold(mClearPrice)) mController.sendClearCoolTimeMsg(mClearPrice);
+    if (checkGold(mClearPrice)) BossController::getInstance()->sendClearCoolTimeMsg(mClearPrice);
 }
 
 void BossLayer::showRanking() {
     if (auto* panel = BossRankPanel::create()) panel->show(this, kPanelZ);
-    if (!mHasRanking) mController.sendGetDamageRankMsg();
+    if (!mHasRanking) BossController::getInstance()->sendGetDamageRankMsg();
 }

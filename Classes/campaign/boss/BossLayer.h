@@ -3,7 +3,6 @@
 
 #include <array>
 
-#include "campaign/boss/BossController.h"
 #include "campaign/boss/BossRecords.h"
 #include "core/ClockCountdown.h"
 #include "core/Observer.h"
@@ -55,7 +54,6 @@ private:
     /// −1 when no more can be bought.
     int getInspirePrice() const;
 
-    BossController mController;
     engine::Widget* mClosed = nullptr;
     engine::Widget* mOpen = nullptr;
     std::array<bossInfo, 4> mBosses;

@@ -28,9 +28,8 @@ ItemCounts getItems(int id) {
 
 }  // namespace
 
-bool BossRewardPanel::init(BossController* controller) {
+bool BossRewardPanel::init() {
     if (!initPopup("Image/UI_BOSS/UI_Boss_Reward.ExportJson", "Img_di", "Btn_Close2")) return false;
-    mController = controller;
     bindButton(getRoot()->need("Btn_Quick"), [this] { claim(BossController::kAllRewards); });
     initRewardListUI();
     updateRewardListView();
@@ -74,7 +73,7 @@ void BossRewardPanel::claim(int rewardId) {
     if (all ? !model->canGetAnyReward() : !model->canGetReward(rewardId))
         return CustomTips::show(all ? "没有可领取的奖励" : "未达到领奖条件");
     mClaimed = rewardId;
-    mController->sendGetRewardMsg(rewardId);
+    BossController::getInstance()->sendGetRewardMsg(rewardId);
 }
 
 void BossRewardPanel::updateSelf(void* param) {

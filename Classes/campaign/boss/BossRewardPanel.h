@@ -6,25 +6,18 @@
 #include "core/Observer.h"
 #include "ui/kit/PopupLayer.h"
 
-class BossController;
-
-/// A child of the screen that owns the controller.
 class BossRewardPanel : public PopupLayer, public Observer {
 public:
-    static BossRewardPanel* create(BossController* controller) {
-        return engine::create<BossRewardPanel>(controller);
-    }
-    bool init(BossController* controller);
+    static BossRewardPanel* create() { return engine::create<BossRewardPanel>(); }
+    bool init() override;
     void updateSelf(void* param) override;
 
 private:
-    using PopupLayer::init;
     void initRewardListUI();
     void updateRewardListView();
     void claim(int rewardId);
     void showGetReward() const;
 
-    BossController* mController = nullptr;
     std::map<int, engine::Widget*> mRows;  // by reward
     int mClaimed = 0;                      // what was asked for last
 };

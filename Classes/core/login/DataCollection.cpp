@@ -1,6 +1,7 @@
 #include "core/login/DataCollection.h"
 
 #include "Utils/ResourceLoader.h"
+#include "affection/LoveController.h"
 #include "affection/LoveModel.h"
 #include "battle/FightController.h"
 #include "battle/rules/FightModel.h"
@@ -8,6 +9,7 @@
 #include "campaign/ChapterController.h"
 #include "campaign/ChapterModel.h"
 #include "campaign/boss/BossActStateListener.h"
+#include "campaign/boss/BossController.h"
 #include "campaign/boss/BossModel.h"
 #include "campaign/dungeon/ActivityController.h"
 #include "campaign/dungeon/ActivityModel.h"
@@ -18,6 +20,7 @@
 #include "engine/system/Settings.h"
 #include "events/carnival/NewAreaActivityController.h"
 #include "events/carnival/NewAreaActivityModel.h"
+#include "events/timed/MarvellousActiveController.h"
 #include "events/timed/MarvellousActiveModel.h"
 #include "events/welfare/OperateActController.h"
 #include "events/welfare/OperateActModel.h"
@@ -57,6 +60,7 @@
 #include "modes/arena/PvpController.h"
 #include "modes/arena/PvpModel.h"
 #include "modes/maze/MazeController.h"
+#include "modes/maze/MazeLimitController.h"
 #include "modes/maze/MazeModel.h"
 #include "modes/plunder/RobController.h"
 #include "modes/plunder/RobModel.h"
@@ -169,6 +173,10 @@ void DataCollection::clearData() {
         ClosedShop::destroyInstance,
         JoinGroupController::destroyInstance,
         PlayerInfoController::destroyInstance,
+        MarvellousActiveController::destroyInstance,
+        LoveController::destroyInstance,
+        BossController::destroyInstance,
+        MazeLimitController::destroyInstance,
     };
     for (auto destroy : kInOrder)
         destroy();

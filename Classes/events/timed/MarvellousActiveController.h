@@ -1,9 +1,10 @@
-/// Asks for the timed activities, on behalf of the screen that owns it.
+/// Asks for the timed activities.
 #pragma once
 
+#include "core/Singleton.h"
 #include "core/net/GameServerListener.h"
 
-class MarvellousActiveController : public GameServerListener {
+class MarvellousActiveController : public Singleton<MarvellousActiveController>, public GameServerListener {
 public:
     MarvellousActiveController();
 

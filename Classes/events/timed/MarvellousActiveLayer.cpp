@@ -2,6 +2,7 @@
 
 #include "core/LocalTimer.h"
 #include "core/tables/DataManager.h"
+#include "events/timed/MarvellousActiveController.h"
 #include "events/timed/MarvellousActiveModel.h"
 #include "guide/GuideManager.h"
 #include "hero/HeroModel.h"
@@ -88,7 +89,7 @@ bool MarvellousActiveLayer::init() {
     mList->addEventListener([this](ScrollView*, ScrollEvent) { showArrows(); });
     showArrows();
     MarvellousActiveModel::getInstance()->addObserver(this);
-    mController.getMaInfo();
+    MarvellousActiveController::getInstance()->getMaInfo();
     return true;
 }
 
@@ -120,5 +121,5 @@ void MarvellousActiveLayer::showArrows() {
 void MarvellousActiveLayer::updateCountDown(bool padHours) {
     for (const MA_INFO& info : MarvellousActiveModel::getInstance()->getList())
         if (Widget* card = mList->findChild(cardName(info)))
-            setListTime(card, info, padHours, [this] { mController.getMaInfo(); });
+            setListTime(card, info, padHours, [] { MarvellousActiveController::getInstance()->getMaInfo(); });
 }

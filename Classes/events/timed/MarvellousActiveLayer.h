@@ -3,7 +3,6 @@
 
 #include "core/Observer.h"
 #include "engine/scene/Layer.h"
-#include "events/timed/MarvellousActiveController.h"
 
 namespace engine {
 class ScrollView;
@@ -26,5 +25,4 @@ private:
     engine::Widget* mRoot = nullptr;
     engine::ScrollView* mList = nullptr;
     bool listBuilt = false;  ///< later replies only bring new times
-    MarvellousActiveController mController;
 };

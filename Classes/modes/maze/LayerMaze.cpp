@@ -137,6 +137,7 @@ void LayerMaze::updateSelf(void* param) {
 }
 
 void LayerMaze::updateMazeInfo() {
+    if (mOfferIcon && maze().drawItemId < 1) mOfferIcon->removeFromParent();  // it has been bought
     startCountDown(maze().needTime);
     setShown(mRoot, "Pnl_mapchip", true);
     setShown(mRoot, "Img_Tips", false);

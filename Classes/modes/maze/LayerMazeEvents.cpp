@@ -224,7 +224,6 @@ void LayerMaze::onMazeLimitClicked() {
 
 void LayerMaze::onMazeLimitBuyEnd() {
     updateMazeInfo();
-    if (mOfferIcon) mOfferIcon->removeFromParent();
     onMazeLimitBuyWait();
 }
 

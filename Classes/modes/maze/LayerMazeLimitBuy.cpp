@@ -39,11 +39,18 @@ bool LayerMazeLimitBuy::init(IMazeLimitBuyObserver* observer) {
     if (!initPopup("Image/UIxianshi/UIxianshi.ExportJson")) return false;
     setOpacity(kFestiveShade);
     mObserver = observer;
-    mController.onSetView(this);
     mTime = getRoot()->need<Text>("Img_xianshi/Lab_time");
     bindButton(getRoot(), [] {});
     bindButtons(getRoot(), {{"Btn_buy", [this] { buy(); }}, {"Btn_wait", [this] { wait(); }}});
     return true;
+}
+
+LayerMazeLimitBuy::~LayerMazeLimitBuy() {
+    if (MazeLimitController::exists()) MazeLimitController::getInstance()->onRemoveView(this);
+}
+
+void LayerMazeLimitBuy::onEnter() {
+    MazeLimitController::getInstance()->onSetView(this);  // another maze may have stood over this one
 }
 
 void LayerMazeLimitBuy::updateInfo(const int& itemId, const int& secondsLeft, const int& price, Vec2 from,
@@ -75,7 +82,7 @@ void LayerMazeLimitBuy::updateInfo(const int& itemId, const int& secondsLeft, co
 
 void LayerMazeLimitBuy::buy() {
     if (!checkGold(mPrice)) return;
-    mController.onLimitBuy();
+    MazeLimitController::getInstance()->onLimitBuy();
 }
 
 void LayerMazeLimitBuy::wait() {
@@ -89,7 +96,7 @@ void LayerMazeLimitBuy::wait() {
     mObserver->onMazeLimitBuyWait();
 }
 
-// A purchase of the last second must still find its controller here.
+// What was bought in the last second is still shown.
 void LayerMazeLimitBuy::expire() {
     setVisible(false);
     if (mCard) mCard->setVisible(false);
@@ -113,7 +120,7 @@ void LayerMazeLimitBuy::onLimitBuyResult(const int&, const std::vector<tagTOOL_N
 void LayerMazeLimitBuy::close() {
     stopCountdown(mTime);
     unschedule(kAwaitReply);
-    mController.onRemoveView();
+    MazeLimitController::getInstance()->onRemoveView(this);
     if (mCard) mCard->removeFromParent();
     dispose();
 }

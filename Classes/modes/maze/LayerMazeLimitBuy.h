@@ -25,6 +25,8 @@ public:
         return engine::create<LayerMazeLimitBuy>(observer);
     }
     bool init(IMazeLimitBuyObserver* observer);
+    ~LayerMazeLimitBuy() override;
+    void onEnter() override;
 
     /// The card is added to `parent`, and comes from its point `from`.
     void updateInfo(const int& itemId, const int& secondsLeft, const int& price, engine::Vec2 from,
@@ -39,7 +41,6 @@ private:
     void expire();
     void close();
 
-    MazeLimitController mController;
     IMazeLimitBuyObserver* mObserver = nullptr;
     engine::Own<engine::Node> mCard;
     engine::Text* mTime = nullptr;

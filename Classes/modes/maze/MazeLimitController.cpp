@@ -21,6 +21,10 @@ MazeLimitController::MazeLimitController() {
     route(kLimitBuy, &MazeLimitController::parseLimitBuy);
 }
 
+void MazeLimitController::onRemoveView(IMazeLimitView* view) {
+    if (mView == view) mView = nullptr;
+}
+
 void MazeLimitController::onLimitBuy() {
     sendRequest(kLimitBuy);
 }
@@ -30,7 +34,6 @@ bool MazeLimitController::isBuying() {
 }
 
 void MazeLimitController::parseLimitBuy(const Json::Value& data) {
-    if (!mView) return;
     Gains merged;
     mergeChanges(data, {Change::Items, Change::Heroes}, &merged);
     std::vector<tagTOOL_New_INFO> gains;
@@ -39,8 +42,9 @@ void MazeLimitController::parseLimitBuy(const Json::Value& data) {
     if (gains.empty()) gains = merged.newItems;
 
     MazeModel* model = MazeModel::getInstance();
-    reportPurchase(gains, model->getMazeInfos().goldPrice);
+    const int price = model->getMazeInfos().goldPrice;
+    if (price > 0) reportPurchase(gains, price);  // else it's the same answer again
     model->clearOffer();
     mergeChanges(data, {Change::Player});
-    mView->onLimitBuyResult(1, gains);
+    if (mView) mView->onLimitBuyResult(1, gains);
 }

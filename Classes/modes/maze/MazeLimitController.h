@@ -1,8 +1,9 @@
-/// Buys the maze's limited-time offer. A member of the offer's popup.
+/// Buys the maze's limited-time offer.
 #pragma once
 
 #include <vector>
 
+#include "core/Singleton.h"
 #include "core/net/GameServerListener.h"
 #include "item/backpack/tagTOOL_INFO.h"
 
@@ -14,12 +15,13 @@ protected:
     ~IMazeLimitView() = default;
 };
 
-class MazeLimitController : public GameServerListener {
+class MazeLimitController : public Singleton<MazeLimitController>, public GameServerListener {
 public:
     MazeLimitController();
 
     void onSetView(IMazeLimitView* view) { mView = view; }
-    void onRemoveView() { mView = nullptr; }
+    /// A popup that has been followed by another one changes nothing.
+    void onRemoveView(IMazeLimitView* view);
     void onLimitBuy();
     static bool isBuying();
 
