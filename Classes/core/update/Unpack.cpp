@@ -8,7 +8,6 @@
 #include <optional>
 #include <set>
 
-#include "core/update/Transfer.h"
 #include "engine/system/Files.h"
 
 namespace fs = std::filesystem;
@@ -55,9 +54,11 @@ bool copyEntry(unzFile archive, const std::string& target, int64_t& room) {
 /// Gives the names of all entries.
 std::optional<std::set<std::string>> extract(const std::string& archivePath, const std::string& folder) {
     std::unique_ptr<void, int (*)(unzFile)> archive(unzOpen64(archivePath.c_str()), unzClose);
-    if (!archive) return std::nullopt;
+    std::error_code error;
+    const auto packed = static_cast<int64_t>(fs::file_size(archivePath, error));
+    if (!archive || error) return std::nullopt;
     std::set<std::string> names;
-    int64_t room = kAlwaysFits + kMostGrowth * transfer::fileLength(archivePath);
+    int64_t room = kAlwaysFits + kMostGrowth * packed;
     int state = unzGoToFirstFile(archive.get());
     for (; state == UNZ_OK; state = unzGoToNextFile(archive.get())) {
         auto name = readSafeName(archive.get());
