@@ -74,7 +74,6 @@ void MyGroupModel::updateGroupInfoFromSvr(const Json::Value& data) {
     mGroupInfo.curNum = json::getInt(guild, "curNum");
     mGroupInfo.maxNum = json::getInt(guild, "maxNum");
     mGroupInfo.orderNum = json::getInt(guild, "orderNum");
-    if (mGroupInfo.bId >= 1) MainModel::getInstance()->setGroupInfo(mGroupInfo.bId, mGroupInfo.name);
     initGroupActivityBuildInfo();
     updateGroupActivity(json::get(data, "activity"));
     notify(kGuildMain);
