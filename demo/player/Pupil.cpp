@@ -68,6 +68,7 @@ void Pupil::createRole(bool female) {
     mTour.startAtLogo();
     mTour.tap("Button_guanbi");
     mTour.tap("Btn_Enter");
+    mTour.expect("Btn_go");  // the login has been answered
     if (female) mTour.tap("Button_female");
     mTour.tap("Btn_go");
 }
