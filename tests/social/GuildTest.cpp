@@ -40,18 +40,21 @@ protected:
     static int found(OtherUser& founder, const char* name) {
         return founder.ask(kGuildFound, {{"name", name}, {"resId", 2}})["data"]["bangpaiId"].asInt();
     }
+    void applyTo(int guildId) {
+        enterBuilding(kHall);
+        tap("Button_45");
+        type("TextField_Name", std::to_string(guildId));
+        tap("Btn_Found");
+        tap("Btn_Apply@同心盟");
+        expect("Btn_Cancel");
+    }
 };
 
 TEST_F(Guild, APlayerIsAcceptedPromotedAndExpelledWhileHeLooksOn) {
     start({"guildless"});
     OtherUser leader(server(), 10002, "level=30&gold=500");
     const int guildId = found(leader, "同心盟"), me = myRecord()["id"].asInt();
-    enterBuilding(kHall);
-    tap("Button_45");
-    type("TextField_Name", std::to_string(guildId));
-    tap("Btn_Found");
-    tap("Btn_Apply@同心盟");
-    expect("Btn_Cancel");
+    applyTo(guildId);
 
     EXPECT_EQ(leader.ask(kGuildApplicants)["data"]["applyList"][0]["id"], me);
     leader.ask(kGuildAnswerApplicant, {{"id", me}, {"status", 1}});
@@ -95,12 +98,7 @@ TEST_F(Guild, NewsThatChangesTheSceneWaitsUntilTheGuildsScreenIsOnTopAgain) {
         expect(news);
         tap("Btn_OK");
     };
-    enterBuilding(kHall);
-    tap("Button_45");
-    type("TextField_Name", std::to_string(guildId));
-    tap("Btn_Found");
-    tap("Btn_Apply@同心盟");
-    expect("Btn_Cancel");
+    applyTo(guildId);
     Screens::pushVip(VipPanel::Privileges);
     learnOnReturn(kGuildAnswerApplicant, "已经通过了你的加入请求!");
     expectText("Lab_MyJob", "帮众");
@@ -114,12 +112,7 @@ TEST_F(Guild, ALostPushIsMadeUpForByTheScreenThatItChanges) {
     start({"guildless"});
     OtherUser leader(server(), 10002, "level=30&gold=500");
     const int guildId = found(leader, "同心盟"), me = myRecord()["id"].asInt();
-    enterBuilding(kHall);
-    tap("Button_45");
-    type("TextField_Name", std::to_string(guildId));
-    tap("Btn_Found");
-    tap("Btn_Apply@同心盟");
-    expect("Btn_Cancel");
+    applyTo(guildId);
     const auto losePush = [&](int command) {
         tap("back");
         expect("btn_youjian");
