@@ -16,6 +16,7 @@
 #include "ui/Screens.h"
 #include "ui/boxes/CustomPop.h"
 #include "ui/boxes/CustomTips.h"
+#include "ui/kit/StackingOrder.h"
 
 namespace {
 
@@ -189,14 +190,12 @@ void GuideManager::showGuideAnimation() {
 }
 
 void GuideManager::showView(engine::Node* view) {
-    // A tap that the busy indicator keeps from the button mustn't end the step.
-    constexpr int kBelowBusyIndicator = INT_MAX - 1;
     // One that lies under another scene mustn't come back with it and take a second tap.
     if (mView && !isViewStanding()) mView->removeFromParent();
     engine::Scene* scene = engine::Director::getInstance().getRunningScene();
     if (!view || !scene) return next();
     mView = view;
-    scene->addChild(view, kBelowBusyIndicator);
+    scene->addChild(view, stacking::kGuide);
     giveWayToBoxes(*view, *scene);
 }
 

@@ -1,6 +1,7 @@
 #include "hero/HeroParam.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "Utils/SystemUtils.h"
 #include "core/ClampToInt.h"
@@ -17,7 +18,6 @@
 namespace {
 
 constexpr int kChannelOfLevelReports = 1002;
-constexpr int kMaxStars = 6;
 
 struct Field {
     const char* key;
@@ -57,16 +57,15 @@ const Field kRates[] = {
     {"hit", &HeroParam::hit},
 };
 
-struct Slot {
-    int HeroParam::*worn;
-    EQUIP_ITEM_TYPE part;
-};
+/// In the order of EQUIP_ITEM_TYPE.
+int HeroParam::*const kWorn[] = {&HeroParam::head,    &HeroParam::body,     &HeroParam::weapon,
+                                 &HeroParam::earring, &HeroParam::warhorse, &HeroParam::warbook};
 
-const Slot kSlots[] = {
-    {&HeroParam::head, EQUIP_HEAD},      {&HeroParam::body, EQUIP_BODY},
-    {&HeroParam::weapon, EQUIP_WEAPON},  {&HeroParam::earring, EQUIP_EARRING},
-    {&HeroParam::warhorse, EQUIP_HORSE}, {&HeroParam::warbook, EQUIP_BOOK},
-};
+bool anyPart(const std::function<bool(EQUIP_ITEM_TYPE)>& holds) {
+    for (int part = EQUIP_HEAD; part <= EQUIP_BOOK; ++part)
+        if (holds(static_cast<EQUIP_ITEM_TYPE>(part))) return true;
+    return false;
+}
 
 void reportLevelUp(int level) {
     TalkingData::setLevel(level);
@@ -172,20 +171,23 @@ bool HeroParam::isHeroAdvValid() const {
 }
 
 bool HeroParam::isHeroStarUpValid() const {
-    return !isMainHero() && stars < kMaxStars && chipId > 0 &&
+    return !isMainHero() && stars < kMaxHeroStars && chipId > 0 &&
            ToolModel::getInstance()->searchNumByTemplateId(chipId) >= chipAmount;
 }
 
+int HeroParam::getWorn(EQUIP_ITEM_TYPE part) const {
+    return this->*kWorn[part - EQUIP_HEAD];
+}
+
 bool HeroParam::isHeroEquipAdvValid() const {
-    return std::any_of(std::begin(kSlots), std::end(kSlots), [this](const Slot& slot) {
-        const int item = this->*slot.worn;
-        return item > 0 && SmithyModel::getInstance()->checkEquState(item) != 0;
+    return anyPart([this](EQUIP_ITEM_TYPE part) {
+        return getWorn(part) > 0 && SmithyModel::getInstance()->checkEquState(getWorn(part)) != 0;
     });
 }
 
 bool HeroParam::isHeroEquipPutOn() const {
-    return std::any_of(std::begin(kSlots), std::end(kSlots), [this](const Slot& slot) {
-        return this->*slot.worn < 0 && ToolModel::getInstance()->searchPutOnEquip(slot.part) > 0;
+    return anyPart([this](EQUIP_ITEM_TYPE part) {
+        return getWorn(part) < 0 && ToolModel::getInstance()->searchPutOnEquip(part) > 0;
     });
 }
 

@@ -8,6 +8,10 @@
 
 #include "engine/base/Ref.h"
 
+inline constexpr int kMaxHeroStars = 6;
+
+enum EQUIP_ITEM_TYPE : int;  // item/backpack/tagTOOL_INFO.h
+
 /// A material that the next advance takes.
 struct AdvMatParam {
     int id = 0;
@@ -40,6 +44,9 @@ public:
     bool isHeroEquipAdvValid() const;
     bool isHeroEquipPutOn() const;
     bool hasRedDot() const;  ///< any of the four
+
+    /// The item that he wears on this part, by its own id; below 0: nothing.
+    int getWorn(EQUIP_ITEM_TYPE part) const;
 
     int id = 0;
     int templateId = 0;

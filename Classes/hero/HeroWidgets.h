@@ -11,8 +11,6 @@ class Widget;
 }
 class SkillIcon;
 
-inline constexpr int kMaxHeroStars = 6;
-
 /// One of a hero's four amounts, with its names in layouts and tables.
 struct HeroAttribute {
     const char* label;

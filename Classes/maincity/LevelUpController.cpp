@@ -25,7 +25,7 @@ bool LevelUpController::checkLevelUp(std::function<void()> onClose) {
     const tagMainParam& role = MainModel::getInstance()->getMainParam();
     levelUp.energyAfter = role.energy;
     levelUp.powerAfter = role.power;
-    showPopup(LayerLevelUp::create(&levelUp, std::move(onClose)), 99);
+    showPopup(LayerLevelUp::create(&levelUp, std::move(onClose)), stacking::kCelebration);
     return true;
 }
 

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "Utils/SoundUtils.h"
+#include "campaign/boss/BossActStateListener.h"
 #include "core/MainModel.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/View.h"
@@ -13,6 +14,8 @@
 #include "engine/ui/ScrollView.h"
 #include "guide/GuideManager.h"
 #include "item/backpack/ToolModel.h"
+#include "maincity/Building.h"
+#include "maincity/tasks/MainTaskController.h"
 #include "shop/draw/TakeCardController.h"
 #include "shop/draw/TakeCardModel.h"
 #include "shop/market/ShopController.h"
@@ -42,8 +45,6 @@ constexpr float kBeamRotation = -23;
 const char* const kScroll = "MainBuildingLayer::scrollToPercent";
 const char* const kTouchEnd = "MainBuildingLayer::touchEnd";
 
-enum Building { TAKE_CARD = 6, SHOP = 19, BOSS = 20 };
-
 void enterGuild() {
     if (MainModel::getInstance()->getMainParam().bangpaiId < 1)
         Screens::enterJoinGroup();
@@ -52,29 +53,29 @@ void enterGuild() {
 }
 
 /// The buildings that lead somewhere. The others are there to be looked at.
-struct Door {
-    int building;
+struct Entrance {
+    Building building;
     FUNCTION_TYPE gate;
     void (*enter)();
 };
 constexpr FUNCTION_TYPE ALWAYS_OPEN{};
-constexpr Door kDoors[] = {
-    {5, FUNCTION_MAZE, Screens::enterMaze},
-    {TAKE_CARD, FUNCTION_CARD_DRAW, Screens::enterTakeCard},
-    {7, FUNCTION_CAMPAIGN, Screens::enterCampaign},
-    {11, FUNCTION_TOWER, Screens::enterTower},
-    {12, FUNCTION_ACTIVITY_DUNGEON, Screens::enterActivity},
-    {13, FUNCTION_REFINERY, Screens::enterRefinery},
-    {17, FUNCTION_GUILD, enterGuild},
-    {18, FUNCTION_AFFECTION, Screens::enterLove},
-    {SHOP, ALWAYS_OPEN, Screens::enterShop},
-    {BOSS, FUNCTION_WORLD_BOSS, Screens::enterBoss},
-    {23, FUNCTION_ARENA, Screens::enterPvp},
+constexpr Entrance kEntrances[] = {
+    {BUILDING_MAZE, FUNCTION_MAZE, Screens::enterMaze},
+    {BUILDING_CARD_DRAW, FUNCTION_CARD_DRAW, Screens::enterTakeCard},
+    {BUILDING_CAMPAIGN, FUNCTION_CAMPAIGN, Screens::enterCampaign},
+    {BUILDING_TOWER, FUNCTION_TOWER, Screens::enterTower},
+    {BUILDING_DUNGEONS, FUNCTION_ACTIVITY_DUNGEON, Screens::enterActivity},
+    {BUILDING_REFINERY, FUNCTION_REFINERY, Screens::enterRefinery},
+    {BUILDING_GUILD, FUNCTION_GUILD, enterGuild},
+    {BUILDING_AFFECTION, FUNCTION_AFFECTION, Screens::enterLove},
+    {BUILDING_MARKET, ALWAYS_OPEN, Screens::enterShop},
+    {BUILDING_WORLD_BOSS, FUNCTION_WORLD_BOSS, Screens::enterBoss},
+    {BUILDING_ARENA, FUNCTION_ARENA, Screens::enterPvp},
 };
 
-bool isOpen(const Door& door, bool showTip) {
-    return door.gate == ALWAYS_OPEN ||
-           GuideManager::getInstance()->isFunctionOpen(static_cast<FUNCTION_TYPE>(door.gate), showTip);
+bool isOpen(const Entrance& entrance, bool showTip) {
+    return entrance.gate == ALWAYS_OPEN ||
+           GuideManager::getInstance()->isFunctionOpen(static_cast<FUNCTION_TYPE>(entrance.gate), showTip);
 }
 
 }  // namespace
@@ -308,16 +309,16 @@ void MainBuildingLayer::removeSelectedEffect(tagUIBuilding*) {
 }
 
 void MainBuildingLayer::onBuildingClick(int building) {
-    for (const Door& door : kDoors)
-        if (door.building == building && isOpen(door, true)) door.enter();
+    for (const Entrance& entrance : kEntrances)
+        if (entrance.building == building && isOpen(entrance, true)) entrance.enter();
 }
 
 // --- titles and red dots
 
 void MainBuildingLayer::setTileVisible() {
-    for (const Door& door : kDoors)
-        if (Picture* title = mBuildings[static_cast<size_t>(door.building - 1)].title)
-            title->setVisible(isOpen(door, false));
+    for (const Entrance& entrance : kEntrances)
+        if (Picture* title = mBuildings[static_cast<size_t>(entrance.building - 1)].title)
+            title->setVisible(isOpen(entrance, false));
 }
 
 engine::Widget* MainBuildingLayer::getBuildingRetFlag(int building) const {
@@ -344,32 +345,33 @@ void MainBuildingLayer::updateRedDots() {
 
 void MainBuildingLayer::updateTakeCardDot() {
     const TakeCardModel* draws = TakeCardModel::getInstance();
-    showRedDot(TAKE_CARD, draws->gethaveFreeTakeCard() || draws->gethaveTakeCardOrder());
+    showRedDot(BUILDING_CARD_DRAW, draws->gethaveFreeTakeCard() || draws->gethaveTakeCardOrder());
 }
 
 void MainBuildingLayer::updateShopDot() {
-    showRedDot(SHOP, ShopModel::getInstance()->getIsShowFlag());
+    showRedDot(BUILDING_MARKET, ShopModel::getInstance()->getIsShowFlag());
 }
 
 void MainBuildingLayer::updateBossDot() {
-    showRedDot(BOSS, MainModel::getInstance()->bossOpenFlag);
+    showRedDot(BUILDING_WORLD_BOSS, MainModel::getInstance()->bossOpenFlag);
 }
 
 void MainBuildingLayer::updateSelf(void* param) {
     const auto* event = static_cast<ObserverParam*>(param);
     switch (event->id) {
-        case 3:  // a draw is free, or there is a ticket for one
+        case TakeCardModel::kDrawIsFree:
+            static_assert(int{TakeCardModel::kDrawIsFree} == int{ToolModel::kHoldsCardTicket});
             updateTakeCardDot();
             break;
-        case 4:  // the box's state has come: nothing else tells that no draw is left
-        case 10087:
-        case 10088:
+        case SHOP_EVENT_BOX_STATE:  // nothing else tells that no draw is left
+        case SHOP_EVENT_CAN_CHOU:
+        case ToolModel::kHoldsShopTicket:
             updateShopDot();
             break;
-        case 11006:  // a task's reward may have raised the protagonist's level
+        case MainTaskController::kReceive:  // a task's reward may have raised the protagonist's level
             setTileVisible();
             break;
-        case 99004:
+        case BossActStateListener::kBossOpensOrCloses:
             updateBossDot();
             break;
         default:

@@ -1,6 +1,6 @@
-/// The one door to other modules' screens, so that modules don't include each other's layers.
+/// The one way into other modules' screens, so that modules don't include each other's layers.
 ///
-/// Each module defines its own, in the file `…Doors.cpp` of its folder. No door checks a function's gate.
+/// Each module defines its own, in the file `…Screens.cpp` of its folder. None of them checks a function's gate.
 ///     enter…     replaces the running scene; its back button leads to the city
 ///     push…      lies over the running scene; its back button pops it
 ///     show…      a popup, added to `parent`

@@ -42,7 +42,11 @@ int main(int argc, char** argv) {
         }
         const std::string file = order.path.substr(order.path.rfind('/') + 1);
         write(sheet, order.caption.empty() ? file : order.caption, corner + Vec2{kWidth / 2, 110},
-              {.font = Font::Plain, .size = 15, .color = rgb(0xffffff), .edgeWidth = 0, .room = kWidth - 6});
+              {.font = Font::Plain,
+               .size = 15,
+               .color = rgb(0xffffff),
+               .edgeWidth = 0,
+               .maxWidth = kWidth - 6});
     }
     return sheet.save(argv[1]) ? 0 : 1;
 }

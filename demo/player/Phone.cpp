@@ -8,6 +8,7 @@
 #include "engine/scene/Director.h"
 #include "engine/system/JavaCalls.h"
 #include "player/StoreSheet.h"
+#include "ui/kit/StackingOrder.h"
 
 using engine::JavaArguments;
 using engine::JavaCalls;
@@ -37,13 +38,12 @@ void call(const char* method, const Json::Value& data = Json::Value(Json::object
 
 /// The store tells the game, and by way of the web service the game server, which pushes what was bought.
 void offerPayment(const Json::Value& request) {
-    constexpr int kOverTheGame = 900;
     auto onPaid = [request] {
         call("OnPaySuc");
         engine::HttpClient::getInstance().send(
             {.url = GameSettings::getInstance().accountHost + "/store/paid", .body = json::write(request)});
     };
-    showPopup(engine::create<StoreSheet>(request, onPaid), kOverTheGame);
+    showPopup(engine::create<StoreSheet>(request, onPaid), stacking::kConfirmation - 1);
 }
 
 }  // namespace

@@ -1,13 +1,11 @@
 #include "player/Restless.h"
 
 #include <algorithm>
-#include <thread>
 #include <typeindex>
 
 #include "Utils/Format.h"
 #include "core/CLocalData.h"
 #include "engine/base/Clock.h"
-#include "engine/draw/PictureLoading.h"
 #include "engine/draw/View.h"
 #include "engine/input/TextInput.h"
 #include "engine/scene/Director.h"
@@ -133,10 +131,7 @@ void Restless::onFrame(Tour&) {
     // The residents' doings roll the server's dice, which mustn't depend on the machine's pace.
     if (const int64_t now = engine::Clock::wallSeconds(); std::exchange(mSecond, now) != now)
         mTour.server().control("timers");
-    while (engine::isLoadingPictures()) {
-        std::this_thread::sleep_for(std::chrono::microseconds(500));
-        mTour.player().frameWithoutTime();
-    }
+    mTour.awaitPictures();
 }
 
 void Restless::act() {

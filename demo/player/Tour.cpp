@@ -13,10 +13,12 @@
 #include "core/net/SocketCommunicator.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/draw/PictureLoading.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/Widget.h"
 #include "maincity/MainCityScene.h"
 #include "player/Sight.h"
+#include "ui/kit/StackingOrder.h"
 
 using engine::Clock;
 using engine::Director;
@@ -215,6 +217,13 @@ void Tour::skipTime(int64_t seconds) {
     pass(1.1f);  // the game reads its clock once a second
 }
 
+void Tour::awaitPictures() {
+    while (engine::isLoadingPictures()) {
+        std::this_thread::sleep_for(500us);
+        mPlayer->frameWithoutTime();
+    }
+}
+
 // --- what is seen
 
 bool Tour::sees(const std::string& thing) const {
@@ -286,10 +295,11 @@ void Tour::fightUntil(const std::string& thing, Where where) {
         auto* automatic = dynamic_cast<engine::Widget*>(sight::find("btn_zidong"));
         if (automatic && automatic->isBright() && !tryPress(*automatic)) release();
         pass(0.5f);
-        if (!sight::nameOf(*Director::getInstance().getRunningScene()).ends_with("Loading")) continue;
-        // Pictures load in real time. After a bad reply the loading scene may stand for good.
-        std::this_thread::sleep_for(100ms);
-        if ((loading += 0.5f) > 10 * mPatience) fail("the loading doesn't end", where);
+        awaitPictures();
+        // After a bad reply the loading scene may stand for good.
+        if (sight::nameOf(*Director::getInstance().getRunningScene()).ends_with("Loading") &&
+            (loading += 0.5f) > mPatience)
+            fail("the loading doesn't end", where);
     }
 }
 
@@ -300,7 +310,8 @@ void Tour::show(Node* node, engine::Vec2 place) {
     if (!node) throw Failure("there is nothing to show: its create() gave null");
     if (mUse) mUse->onFinger(*this);
     if (place != engine::Vec2{}) node->setPosition(place);
-    if (!node->getParent()) Director::getInstance().getRunningScene()->addChild(node, 900);
+    if (!node->getParent())
+        Director::getInstance().getRunningScene()->addChild(node, stacking::kConfirmation - 1);
     mPlayer->frame();
 }
 

@@ -3,7 +3,7 @@
 ///
 ///     TOUR(shop, buying) {
 ///         start();
-///         enterBuilding(19);
+///         enterBuilding(BUILDING_MARKET);
 ///         picture("shelves");
 ///         tap("Btn_Buy@铁剑");
 ///         expect("购买成功");
@@ -27,6 +27,7 @@
 #include <vector>
 
 #include "engine/base/Geometry.h"
+#include "maincity/Building.h"
 #include "player/Phone.h"
 #include "player/Player.h"
 #include "support/DemoServer.h"
@@ -84,8 +85,8 @@ public:
     void scrollTo(const std::string& list, const std::string& thing, Where = Where::current());
     /// Taps a text box, and writes this in place of what it held.
     void type(const std::string& box, const std::string& text, Where = Where::current());
-    /// Taps the name plate of one of the city's buildings, by its number.
-    void enterBuilding(int number, Where = Where::current());
+    /// Taps the name plate of one of the city's buildings.
+    void enterBuilding(Building building, Where = Where::current());
     // Whatever lies there gets the finger: for what is covered or switched off, or has no name.
     void tapOver(const std::string& thing, Where = Where::current());
     void tapAt(engine::Vec2 place);
@@ -111,6 +112,7 @@ public:
 
     void pass(float seconds);        ///< frame by frame
     void skipTime(int64_t seconds);  ///< in one jump: for hours and days
+    void awaitPictures();            ///< they load in real time; the game's time stands still meanwhile
 
     // --- Longer ways.
 

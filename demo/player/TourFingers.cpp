@@ -38,7 +38,7 @@ Vec2 along(const ScrollView& list, Vec2 way) {
 }
 
 /// A finger may slip there, and still be on the part that can be seen.
-bool hasRoomAt(const Node& node, Vec2 place) {
+bool isFreeAt(const Node& node, Vec2 place) {
     constexpr Vec2 slip{kFarthestSlip, kFarthestSlip};
     return sight::isInView(node, place - slip) && sight::isInView(node, place + slip);
 }
@@ -89,7 +89,7 @@ Vec2 Tour::placeOn(const Node& node, Vec2 aim) {
     // Nobody aims at what a list cuts off.
     for (float part : {1.0f, 0.5f, 0.25f}) {
         const Vec2 place = node.convertToWorldSpace(size.middle() + way * part);
-        if (hasRoomAt(node, place)) return place;
+        if (isFreeAt(node, place)) return place;
     }
     return sight::middleOf(node);
 }
@@ -139,7 +139,7 @@ Node& Tour::reach(const std::string& thing, Where where) {
     int looks = 0, swipes = 0;
     auto isReached = [&] {
         Node* node = sight::find(thing);
-        while ((!node || !hasRoomAt(*node, sight::middleOf(*node))) && swipes++ < kMostSwipes) {
+        while ((!node || !isFreeAt(*node, sight::middleOf(*node))) && swipes++ < kMostSwipes) {
             std::vector<Node*> hidden = node ? std::vector{node} : sight::findAll(thing);
             if (hidden.empty() || !bringIntoView(*hidden.front())) break;
             node = sight::find(thing);
@@ -249,8 +249,8 @@ void Tour::type(const std::string& box, const std::string& text, Where where) {
     mPlayer->frame();
 }
 
-void Tour::enterBuilding(int number, Where where) {
-    tap("b" + std::to_string(number) + "_title", where);
+void Tour::enterBuilding(Building building, Where where) {
+    tap("b" + std::to_string(building) + "_title", where);
 }
 
 void Tour::tapOver(const std::string& thing, Where where) {

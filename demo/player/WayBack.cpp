@@ -75,7 +75,7 @@ public:
 
 private:
     /// In the city, with nothing awaited, and a finger reaches its streets; or, where the tutorial points
-    /// at one of its doors, that door.
+    /// at one of its buildings, that building.
     bool isHome() {
         if (!mTour.isInCity() || SocketCommunicator::getInstance()->isWaiting()) return false;
         const engine::Rect screen = Director::getInstance().getView()->getVisibleArea();
@@ -134,7 +134,7 @@ private:
         mTour.mPlayer->type("无名");
     }
 
-    /// For what goes at any touch, or at one beside it. The city's own doors are left alone.
+    /// For what goes at any touch, or at one beside it. The city's own buildings are left alone.
     void tapSomewhere(int round) {
         if (isHome()) return;
         const engine::Rect screen = Director::getInstance().getView()->getVisibleArea();

@@ -30,7 +30,7 @@ std::string deflated(const std::string& text) {
 GameService::GameService(Network& network)
     : worlds([&network](int server, int userId) {
           return std::ranges::any_of(network.links(), [&](const auto& link) {
-              return link->door() == server && link->userId == userId;
+              return link->server() == server && link->userId == userId;
           });
       }),
       mNetwork(network) {
@@ -99,7 +99,7 @@ std::string GameService::answer(Link& link, int command, const std::string& body
     if (command == kHeartbeat) return "{}";
     Json::Value parsed(Json::objectValue);
     if (!body.empty() && !json::parse(body, parsed)) return json::write(refusal("请求格式错误"));
-    std::optional<Json::Value> reply = worlds.answer(link.door(), link.userId, command, parsed);
+    std::optional<Json::Value> reply = worlds.answer(link.server(), link.userId, command, parsed);
     if (!reply) {
         // A test that dictates the answer needs no command.
         if (!replies.count(command) && !silent.count(command)) {
@@ -117,7 +117,7 @@ void GameService::sendPushes() {
     for (auto& [server, world] : worlds.all())
         for (const World::Push& push : std::exchange(world.pushes, {}))
             for (const auto& link : mNetwork.links())
-                if (link->door() == server && link->userId == push.userId)
+                if (link->server() == server && link->userId == push.userId)
                     link->send(frame(push.command, json::write(push.reply)));
 }
 
@@ -129,7 +129,8 @@ void GameService::passTime() {
 
 void GameService::kickOthers(const Link& link) {
     for (const auto& other : mNetwork.links()) {
-        if (other.get() == &link || other->door() != link.door() || other->userId != link.userId) continue;
+        if (other.get() == &link || other->server() != link.server() || other->userId != link.userId)
+            continue;
         other->send(frame(kLoginElsewhere, json::write(success())));
         other->userId = 0;
     }
@@ -137,12 +138,12 @@ void GameService::kickOthers(const Link& link) {
 
 void GameService::push(int command, const std::string& json) {
     for (const auto& link : mNetwork.links())
-        if (link->door() >= 0) link->send(frame(command, json.empty() ? properPush(command, *link) : json));
+        if (link->server() >= 0) link->send(frame(command, json.empty() ? properPush(command, *link) : json));
 }
 
 std::string GameService::properPush(int command, const Link& link) {
     constexpr int kBoughtGold = 60;
-    Role* role = link.userId ? worlds.world(link.door()).findByUser(link.userId) : nullptr;
+    Role* role = link.userId ? worlds.world(link.server()).findByUser(link.userId) : nullptr;
     if (command != kPaid || !role) return json::write(success());
     Ledger(*role).gain({{kGold, kBoughtGold}, {kVipExperience, kBoughtGold}});
     role->add("totalPay", kBoughtGold);

@@ -32,7 +32,7 @@ Network::~Network() {
         close(listener.socket);
 }
 
-int Network::listen(int port, int door) {
+int Network::listen(int port, int server) {
     int socket = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
     int yes = 1;
     setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
@@ -46,14 +46,14 @@ int Network::listen(int port, int door) {
         close(socket);
         return 0;
     }
-    mListeners.push_back({socket, door});
+    mListeners.push_back({socket, server});
     return ntohs(address.sin_port);
 }
 
-void Network::refuse(int door) {
-    std::erase_if(mListeners, [door](const Listener& listener) {
-        if (listener.door == door) close(listener.socket);
-        return listener.door == door;
+void Network::refuse(int server) {
+    std::erase_if(mListeners, [server](const Listener& listener) {
+        if (listener.server == server) close(listener.socket);
+        return listener.server == server;
     });
 }
 
@@ -67,7 +67,7 @@ void Network::run(const std::function<void(Link&)>& onData, const std::function<
         size_t firstLink = polled.size();
         bool pieces = false;
         for (const auto& link : mLinks) {
-            bool read = !link->mClosing && !(stalled && link->mDoor >= 0);
+            bool read = !link->mClosing && !(stalled && link->mServer >= 0);
             bool write = !link->mOut.empty();
             pieces = pieces || (write && inPieces(*link));
             polled.push_back(
@@ -94,7 +94,7 @@ void Network::run(const std::function<void(Link&)>& onData, const std::function<
 }
 
 bool Network::inPieces(const Link& link) const {
-    return pieceSize > 0 && link.mDoor >= 0;
+    return pieceSize > 0 && link.mServer >= 0;
 }
 
 void Network::accept(const Listener& listener) {
@@ -102,7 +102,7 @@ void Network::accept(const Listener& listener) {
     if (socket < 0) return;
     int yes = 1;
     setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
-    mLinks.push_back(std::make_unique<Link>(socket, listener.door));
+    mLinks.push_back(std::make_unique<Link>(socket, listener.server));
 }
 
 void Network::receive(Link& link, const std::function<void(Link&)>& onData) {

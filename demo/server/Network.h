@@ -10,7 +10,9 @@
 /// One connection. What arrived and wasn't read yet is in `in`.
 class Link {
 public:
-    Link(int socket, int door) : mSocket(socket), mDoor(door) {}
+    static constexpr int kWeb = -1;
+
+    Link(int socket, int server) : mSocket(socket), mServer(server) {}
     ~Link();
     Link(const Link&) = delete;
     Link& operator=(const Link&) = delete;
@@ -20,8 +22,8 @@ public:
     void closeWhenSent() { mClosing = true; }
     /// Closes it now.
     void drop() { mDropped = true; }
-    /// Which listener it came through.
-    int door() const { return mDoor; }
+    /// Whom it speaks to: a game server by its number, or kWeb.
+    int server() const { return mServer; }
 
     std::string in;
     /// Whose connection it is, once he has said so; 0 before.
@@ -31,7 +33,7 @@ private:
     friend class Network;
 
     int mSocket;
-    int mDoor;
+    int mServer;
     std::string mOut;
     bool mClosing = false;
     bool mDropped = false;
@@ -44,9 +46,9 @@ public:
     ~Network();
 
     /// Listens on the port, 0 for any free one. Gives the real port, or 0 when it can't be had.
-    int listen(int port, int door);
-    /// From now on a connection to that door is refused, until it listens again.
-    void refuse(int door);
+    int listen(int port, int server);
+    /// From now on a connection to that server is refused, until it listens again.
+    void refuse(int server);
 
     /// Serves until the parent's pipe is closed at its far end (-1 = there is no such pipe). The first function is
     /// called for a link that has something new to read, the second once a second; when that gives false, it ends
@@ -55,7 +57,7 @@ public:
 
     Links& links() { return mLinks; }
 
-    // Misbehaviour of the doors from 0 on, which are the game's.
+    // Misbehaviour of the game's servers, not of the web's.
     /// At most so many bytes go out in one piece, a moment apart; 0 = as many as fit.
     size_t pieceSize = 0;
     /// Nothing is read.
@@ -64,7 +66,7 @@ public:
 private:
     struct Listener {
         int socket;
-        int door;
+        int server;
     };
 
     bool inPieces(const Link& link) const;

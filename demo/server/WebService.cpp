@@ -177,17 +177,17 @@ WebService::Answer WebService::control(const std::string& action, const Query& q
         {"drop",
          [&] {
              for (auto& link : mNetwork.links())
-                 if (link->door() >= 0) link->drop();
+                 if (link->server() >= 0) link->drop();
          }},
         {"refuse",
          [&] {
-             for (auto& [door, port] : mGamePorts)
-                 mNetwork.refuse(door);
+             for (auto& [server, port] : mGamePorts)
+                 mNetwork.refuse(server);
          }},
         {"accept",
          [&] {
-             for (auto& [door, port] : mGamePorts)
-                 if (port) mNetwork.listen(port, door);
+             for (auto& [server, port] : mGamePorts)
+                 if (port) mNetwork.listen(port, server);
          }},
         {"fail", [&] { mFailures = number("count"); }},
         {"clock", [&] { engine::Clock::shiftWall(number("shift")); }},
@@ -197,7 +197,7 @@ WebService::Answer WebService::control(const std::string& action, const Query& q
         {"bytes",
          [&] {
              for (auto& link : mNetwork.links())
-                 if (link->door() >= 0) link->send(body);
+                 if (link->server() >= 0) link->send(body);
          }},
     };
     if (action == "fault") {

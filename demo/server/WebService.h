@@ -1,4 +1,4 @@
-/// The web side of the demo: accounts, server list, payments, reports and pages, and the door through which
+/// The web side of the demo: accounts, server list, payments, reports and pages, and the controls by which
 /// tests direct the whole server. That one is there only with the option --controls.
 ///
 ///     GET  /control/reset                       all players, records and misbehaviour are forgotten

@@ -20,7 +20,6 @@
 
 namespace {
 
-constexpr int kWebDoor = -1;
 constexpr const char* kUsage =
     "demo_server [--game PORT] [--web PORT] [--assets FOLDER] [--settings FILE] [--with-parent]\n"
     "            [--keep FILE] [--still] [--controls]\n"
@@ -29,9 +28,10 @@ constexpr const char* kUsage =
     "  --settings      writes there the settings of a game that is to play on this server\n"
     "  --with-parent   ends when its standard input is closed\n"
     "  --keep          goes on from that file and keeps the world in it\n"
-    "  --still         for tests: the clock stands at 10:00 on 2027-03-10 until it is shifted; the dice are "
-    "seeded;\n"
-    "                  newcomers have done the tutorial, until the control \"tutorial\" says otherwise\n"
+    "  --still         for tests: the clock stands at 10:00 on 2027-03-10 until it is shifted, random "
+    "numbers\n"
+    "                  repeat, and newcomers have done the tutorial, unless the control \"tutorial\" came "
+    "first\n"
     "  --controls      for tests: /control/ directs the server; anybody on this machine can use it\n"
     "Prints \"ready game=PORT web=PORT\" as soon as it can be reached.\n";
 
@@ -122,7 +122,7 @@ int main(int count, char** arguments) {
         gamePorts[server.id] = port;
         if (newest) game = port;
     }
-    int web = network.listen(options.web, kWebDoor);
+    int web = network.listen(options.web, Link::kWeb);
     if (!game || !web) {
         std::fprintf(stderr, "demo_server: port %d is taken\n", game ? options.web : options.game);
         return 1;
@@ -139,7 +139,7 @@ int main(int count, char** arguments) {
 
     network.run(
         [&](Link& link) {
-            if (link.door() == kWebDoor)
+            if (link.server() == Link::kWeb)
                 webService.onData(link);
             else
                 gameService.onData(link);

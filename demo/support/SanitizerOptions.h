@@ -25,8 +25,9 @@ extern "C" const char* __lsan_default_options() {
     return "print_suppressions=0";
 }
 extern "C" const char* __tsan_default_suppressions() {
-    // Its locks are spun by hand, unseen.
-    return "race:libSDL2\n";
+    // SDL spins its locks by hand, and the drawing driver has locks of its own: neither is seen.
+    return "race:libSDL2\n"
+           "race:_dri.so\n";
 }
 extern "C" const char* __ubsan_default_options() {
     return "print_stacktrace=1";

@@ -25,7 +25,7 @@ int main(int count, char** arguments) {
     TEACrypt crypt;
     crypt.setKey(GameSettings::getInstance().cipherKey.data());
 
-    bool sound = true;
+    bool valid = true;
     bool written =
         engine::Files::makeFolder(assets + "Data") &&
         engine::Files::write(assets + "settings.json", engine::Files::read("settings.json").value_or(""));
@@ -37,12 +37,12 @@ int main(int count, char** arguments) {
         });
         for (const auto& mistake : checkTable(*csv, kWithSharedIds.contains(table.path().stem()))) {
             std::fprintf(stderr, "%s:%s\n", table.path().c_str(), mistake.c_str());
-            sound = false;
+            valid = false;
         }
         crypt.encrypt(csv->data(), static_cast<unsigned>(csv->size()));
         written = written && engine::Files::write(assets + "Data/" + table.path().stem().string() + ".d",
                                                   {crypt.getBuffer(), crypt.getBufferSize()});
     }
     if (!written) std::fprintf(stderr, "encipher_tables: can't write to %s\n", assets.c_str());
-    return written && sound ? 0 : 1;
+    return written && valid ? 0 : 1;
 }

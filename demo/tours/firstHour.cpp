@@ -2,13 +2,13 @@
 // as its gate opens. The server is asked how he stands, but gives him nothing that he hasn't earned.
 #include "Utils/Format.h"
 #include "engine/base/Clock.h"
-#include "player/Climbing.h"
-#include "player/Courting.h"
-#include "player/Drawing.h"
-#include "player/Duels.h"
-#include "player/Pupil.h"
+#include "player/AffectionSteps.h"
+#include "player/ArenaSteps.h"
+#include "player/CardDrawSteps.h"
 #include "player/Sight.h"
-#include "player/Stargazing.h"
+#include "player/StarSteps.h"
+#include "player/TowerSteps.h"
+#include "player/TutorialPlayer.h"
 
 namespace {
 
@@ -30,7 +30,7 @@ public:
     /// From the city through stage after stage, and back.
     void campaignTo(int wanted) {
         if (level() >= wanted) return;
-        mTour.enterBuilding(7);
+        mTour.enterBuilding(BUILDING_CAMPAIGN);
         while (level() < wanted) {
             openStage();
             if (fight())
@@ -173,7 +173,7 @@ void armProtagonist(Tour& tour) {
 }
 
 void openMarketBox(Tour& tour) {
-    tour.enterBuilding(19);
+    tour.enterBuilding(BUILDING_MARKET);
     tour.expect("Img_Free");
     tour.tap("Btn_Once");
     tour.expect("Pnl_Once/Lab_Item1");
@@ -216,7 +216,7 @@ void lightStar(Tour& tour) {
 }
 
 void giveGift(Tour& tour) {
-    courting::visit(tour);
+    affection::visit(tour);
     tour.tap("Btn_gift");
     tour.tap("Gift_14001/Btn_give");
     tour.expect("Lab_value");
@@ -244,7 +244,7 @@ void advanceHero(Tour& tour) {
 }
 
 void sweepStage(Tour& tour) {
-    tour.enterBuilding(7);
+    tour.enterBuilding(BUILDING_CAMPAIGN);
     tour.pass(1);
     tour.tapOver("Chapter_10001");
     tour.tap("Barrier_101002");
@@ -253,14 +253,14 @@ void sweepStage(Tour& tour) {
 }
 
 void duel(Tour& tour) {
-    Pupil(tour).followUntil("取而代之");
+    TutorialPlayer(tour).followUntil("取而代之");
     tour.tap("Button_fight");
     duels::fight(tour);
     tour.expectText("Label_energy_1", "9/10");
 }
 
 void walkMaze(Tour& tour) {
-    Pupil(tour).followUntil("行动力");
+    TutorialPlayer(tour).followUntil("行动力");
     tour.expect("Img_talkBg");
     tour.tap("Img_talkBg");
     tour.tap("Pnl_go");
@@ -268,7 +268,7 @@ void walkMaze(Tour& tour) {
 }
 
 void raidDungeon(Tour& tour) {
-    tour.enterBuilding(12);
+    tour.enterBuilding(BUILDING_DUNGEONS);
     tour.tap("Activity_1");
     tour.tap("Btn_Enter");
     tour.tap("Difficulty_1/Btn_Frame");
@@ -290,15 +290,15 @@ void plunder(Tour& tour) {
 }
 
 void climbTower(Tour& tour) {
-    Pupil(tour).followUntil("一层比一层");
+    TutorialPlayer(tour).followUntil("一层比一层");
     tour.tap("Btn_Enter_Tower");
     tour.tap("Target_1");
-    climbing::fight(tour);
+    tower::fight(tour);
     tour.expectText("Lab_Max_Floor", "1");
 }
 
 void fightBoss(Tour& tour) {
-    tour.enterBuilding(20);
+    tour.enterBuilding(BUILDING_WORLD_BOSS);
     tour.tap("Pnl_BOSS1");
     tour.expectNo("Btn_Inspire");
     tour.fightUntil("Btn_Inspire");
@@ -306,23 +306,23 @@ void fightBoss(Tour& tour) {
 }
 
 void joinGuild(Tour& tour) {
-    Pupil(tour).followUntil("开宗立派");
+    TutorialPlayer(tour).followUntil("开宗立派");
     tour.tap("Btn_Apply");
     tour.expect("Btn_Cancel");
 }
 
 void melt(Tour& tour) {
-    tour.enterBuilding(13);
+    tour.enterBuilding(BUILDING_REFINERY);
     tour.tap("BaGua0");
     tour.tap("Button_Refining");
     tour.expectNo("LuMateril");
 }
 
 void passTrial(Tour& tour) {
-    climbing::enterTrial(tour);
+    tower::enterTrial(tour);
     tour.tap("Target_1");
     tour.tap("OpNode_1/Btn_Op_Challenge");
-    climbing::fight(tour);
+    tower::fight(tour);
     tour.expect("Btn_Buff_Card");
 }
 
@@ -380,10 +380,10 @@ constexpr Visit kVisits[] = {
 }  // namespace
 
 LONG_TOUR(firstHour, toTheLastGate) {
-    Pupil pupil(*this);
+    TutorialPlayer pupil(*this);
     pupil.createRole();
     Newcomer newcomer(*this);
-    pupil.followUntil(Pupil::kLastLine);
+    pupil.followUntil(TutorialPlayer::kLastLine);
     backToCity();
 
     for (const Visit& visit : kVisits) {

@@ -54,7 +54,7 @@ private:
     }
 };
 
-/// A texture that fills up with glyphs, row by row. When there is no more room a new one begins: what was
+/// A texture that fills up with glyphs, row by row. When there is no more space a new one begins: what was
 /// drawn from the old one keeps it as long as it is needed.
 class Sheet {
 public:

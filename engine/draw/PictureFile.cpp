@@ -64,7 +64,7 @@ std::shared_ptr<PictureFile> PictureFile::open(const std::string& path) {
 std::span<const uint8_t> PictureFile::getPixels() {
     std::call_once(mDecoding, [this] {
         if (!mPixels) {
-            makeRoom();
+            allocate();
             if (!(mFormat == Format::Png ? decodePng() : decodeJpeg())) {
                 logError("picture", "%s: can't be read", mPath.c_str());
                 std::ranges::fill(pixels(), 0);
@@ -102,14 +102,14 @@ bool PictureFile::readJpegSize() {
 
 /// Touching a backdrop's fresh memory for the first time can take longer than decoding it: so it is decoded
 /// straight into its place, and that lies in large pages as far as it nearly fills them.
-void PictureFile::makeRoom() {
+void PictureFile::allocate() {
     constexpr size_t kLargePage = 2 << 20;
     const size_t size = pixels().size(), large = (size + kLargePage / 4) / kLargePage * kLargePage;
-    void* room = nullptr;
-    if (posix_memalign(&room, large ? kLargePage : alignof(std::max_align_t), std::max(size, large)) != 0)
+    void* memory = nullptr;
+    if (posix_memalign(&memory, large ? kLargePage : alignof(std::max_align_t), std::max(size, large)) != 0)
         throw std::bad_alloc();
-    if (large) madvise(room, large, MADV_HUGEPAGE);
-    mPixels.reset(static_cast<uint8_t*>(room));
+    if (large) madvise(memory, large, MADV_HUGEPAGE);
+    mPixels.reset(static_cast<uint8_t*>(memory));
 }
 
 bool PictureFile::decodePng() {
@@ -141,7 +141,7 @@ bool PictureFile::decodeOther() {
     if (!decoded) return false;
     mWidth = decoded->width;
     mHeight = decoded->height;
-    makeRoom();
+    allocate();
     std::ranges::copy(decoded->bytes, mPixels.get());
     return true;
 }

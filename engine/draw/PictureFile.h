@@ -29,7 +29,7 @@ private:
     bool readJpegSize();
 
     std::span<uint8_t> pixels() const { return {mPixels.get(), size_t(mWidth) * mHeight * 4}; }
-    void makeRoom();
+    void allocate();
     bool decodePng();
     bool decodeJpeg();
     bool decodeOther();

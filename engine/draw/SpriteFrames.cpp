@@ -29,7 +29,7 @@ bool SpriteFrames::addSheet(const std::string& path) {
     }
     std::string folder = path.substr(0, path.rfind('/') + 1);
     std::istringstream lines(*file);
-    bool sound = true;
+    bool valid = true;
     int number = 0;
     for (std::string line; std::getline(lines, line);) {
         ++number;
@@ -42,10 +42,10 @@ bool SpriteFrames::addSheet(const std::string& path) {
             entries()[name] = {folder + picture, part};
         } else {
             logError("picture", "%s:%d: no frame", path.c_str(), number);
-            sound = false;
+            valid = false;
         }
     }
-    return sound;
+    return valid;
 }
 
 SpriteFrames::Frame SpriteFrames::find(const std::string& name) {

@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 constexpr float kLargestPicture = 256;  // larger characters are stretched
-/// How small a text may get to keep to its room, each a part of the style's size.
+/// How small a text may get to keep to its width, each a part of the style's size.
 constexpr float kSmallerSizes[] = {0.9f, 0.8f, 0.7f};
 /// A number gets smaller still: a part of it would be another number.
 constexpr float kSmallestNumber = 0.4f;
@@ -54,7 +54,7 @@ bool TextBlock::fits() const {
     // One line is always written, and the last one may lean out by the gap between two.
     const float height = std::max(mStyle.box.height, lineHeight) + 0.3f * lineHeight;
     return (mStyle.box.height <= 0 || mWritten.height <= height) &&
-           (mStyle.room <= 0 || mWritten.width <= mStyle.room + 0.01f);
+           (mStyle.maxWidth <= 0 || mWritten.width <= mStyle.maxWidth + 0.01f);
 }
 
 void TextBlock::cut(const std::u32string& characters) {
@@ -112,7 +112,7 @@ void TextBlock::layOut(const std::u32string& characters, float size) {
     mSize = {wraps ? mStyle.box.width : mWritten.width,
              mStyle.box.height > 0 ? mStyle.box.height : mWritten.height};
 
-    // How much of the free room lies before the text.
+    // How much of the free space lies before the text.
     auto part = [](auto align) { return static_cast<float>(align) / 2; };
     float top = mSize.height - (mSize.height - mWritten.height) * part(mStyle.alignVertical);
     mWritten.x = (mSize.width - mWritten.width) * part(mStyle.align);

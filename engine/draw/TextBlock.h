@@ -22,7 +22,7 @@ struct TextStyle {
     /// between any two Chinese characters. Height 0: as high as it needs.
     Size box{};
     /// How wide a text without a box may get; 0: as wide as it is.
-    float room = 0;
+    float maxWidth = 0;
     Align align = Align::Left;
     AlignVertical alignVertical = AlignVertical::Top;
     bool operator==(const TextStyle&) const = default;
@@ -34,7 +34,7 @@ public:
     ~TextBlock();
 
     /// UTF-8; a text cut inside a character loses that character. Nothing is done when nothing changed. What is
-    /// too long for the box's height or the room is written smaller, and if that isn't enough ends with "…".
+    /// too long for the box's height or the greatest width is written smaller, and if that isn't enough ends with "…".
     void set(const std::string& text, const TextStyle& style);
     /// The box, or what the text takes when there is none. Right at once, without a drawing context.
     Size getSize() const { return mSize; }

@@ -405,9 +405,6 @@ Action* rotateBy(float duration, float degrees) {
 Action* skewTo(float duration, Vec2 degrees) {
     return make<Glide>(duration, kSkew, Way::To, degrees);
 }
-Action* skewBy(float duration, Vec2 degrees) {
-    return make<Glide>(duration, kSkew, Way::By, degrees);
-}
 Action* tiltTo(float duration, Vec2 degrees) {
     return make<Glide>(duration, kTilt, Way::To, degrees);
 }

@@ -25,7 +25,6 @@ Action* scaleBy(float duration, float factorX, float factorY);
 Action* rotateTo(float duration, float degrees);  ///< the shorter way round
 Action* rotateBy(float duration, float degrees);
 Action* skewTo(float duration, Vec2 degrees);
-Action* skewBy(float duration, Vec2 degrees);
 Action* tiltTo(float duration, Vec2 degrees);  ///< turns a card over: see Node::setTilt
 /// Looks at the node from a camera that circles it: start and way of its angle about the upright axis, and of
 /// its height.

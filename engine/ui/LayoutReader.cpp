@@ -163,7 +163,7 @@ const std::vector<Member>& members() {
         {"align", on<Text>([](Text& w, V& v) { w.setAlign(align(v), w.getAlignVertical()); })},
         {"align", on<TextBox>([](TextBox& w, V& v) { w.setAlign(align(v)); })},
         {"outline", on<Text>([](Text& w, V& v) { w.setOutline(color(v), 2); })},
-        {"room", on<Text>([](Text& w, V& v) { w.setRoom(number(v)); })},
+        {"maxwidth", on<Text>([](Text& w, V& v) { w.setMaxWidth(number(v)); })},
         {"outlinewidth", on<Text>([](Text& w, V& v) { w.setOutline(w.getOutlineColor(), number(v)); })},
         {"valign", on<Text>([](Text& w, V& v) {
              w.setAlign(w.getAlign(), choice<AlignVertical>(v, {{"top", AlignVertical::Top},

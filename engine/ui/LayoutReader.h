@@ -30,8 +30,8 @@
 ///     picture    file, nine, flip "x", "y" or "xy"
 ///     button     file, pressed, disabled, nine; title, font (size), fontfile, color
 ///     text       text, font, fontfile, color, align "left" "middle" "right", valign "top" "middle" "bottom";
-///                outline "rrggbb", outlinewidth (else 2); room: the greatest width of a line that doesn't wrap.
-///                What is too long for its size or its room gets smaller, and then ends with "…"
+///                outline "rrggbb", outlinewidth (else 2); maxwidth: the greatest width of a line that doesn't wrap.
+///                What is too long for its size or width gets smaller, and then ends with "…"
 ///     digits     text, file, cell [w, h], first: the character of the first cell, "0"
 ///     input      background, nine; text, hint, hintcolor, max (characters), password; font, fontfile, color,
 ///                align

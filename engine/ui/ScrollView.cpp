@@ -61,14 +61,14 @@ void ScrollView::place(Vec2 position) {
     onMoved();
 }
 
-Vec2 ScrollView::getRoom() const {
+Vec2 ScrollView::getHidden() const {
     Size view = getContentSize(), inner = mInner->getContentSize();
     return {inner.width - view.width, inner.height - view.height};
 }
 
 Vec2 ScrollView::nearest(Vec2 position) const {
-    Vec2 room = getRoom();
-    return {std::clamp(position.x, -room.x, 0.0f), std::clamp(position.y, -room.y, 0.0f)};
+    Vec2 hidden = getHidden();
+    return {std::clamp(position.x, -hidden.x, 0.0f), std::clamp(position.y, -hidden.y, 0.0f)};
 }
 
 bool ScrollView::isBeyond(Vec2 position) const {
@@ -76,13 +76,13 @@ bool ScrollView::isBeyond(Vec2 position) const {
 }
 
 Vec2 ScrollView::toPosition(Vec2 percent) const {
-    Vec2 room = getRoom();
-    return {-room.x * percent.x / 100, -room.y * (1 - percent.y / 100)};
+    Vec2 hidden = getHidden();
+    return {-hidden.x * percent.x / 100, -hidden.y * (1 - percent.y / 100)};
 }
 
 Vec2 ScrollView::getScrolledPercent() const {
-    Vec2 room = getRoom(), place = mInner->getPosition();
-    return {room.x > 0 ? -place.x / room.x * 100 : 0, room.y > 0 ? (place.y / room.y + 1) * 100 : 0};
+    Vec2 hidden = getHidden(), place = mInner->getPosition();
+    return {hidden.x > 0 ? -place.x / hidden.x * 100 : 0, hidden.y > 0 ? (place.y / hidden.y + 1) * 100 : 0};
 }
 
 // --- the children are the container's
@@ -130,11 +130,11 @@ void ScrollView::stopScrolling() {
 // --- told by a finger
 
 bool ScrollView::takesOver(Vec2 way) const {
-    Vec2 room = getRoom();
+    Vec2 hidden = getHidden();
     float across = std::abs(way.x), up = std::abs(way.y);
     auto direction = mSettings.direction;
-    bool canAcross = room.x > 0 && (direction == Direction::Horizontal || direction == Direction::Both);
-    bool canUp = room.y > 0 && (direction == Direction::Vertical || direction == Direction::Both);
+    bool canAcross = hidden.x > 0 && (direction == Direction::Horizontal || direction == Direction::Both);
+    bool canUp = hidden.y > 0 && (direction == Direction::Vertical || direction == Direction::Both);
     // A way that goes clearly along the other axis is left to a view around this one.
     return (canAcross && across > kTakeOver && across > up / 2) ||
            (canUp && up > kTakeOver && up > across / 2);
@@ -171,9 +171,9 @@ void ScrollView::drag(Vec2 way) {
     auto direction = mSettings.direction;
     if (direction == Direction::Vertical) way.x = 0;
     if (direction == Direction::Horizontal) way.y = 0;
-    Vec2 room = getRoom();
-    if (room.x <= 0) way.x = 0;
-    if (room.y <= 0) way.y = 0;
+    Vec2 hidden = getHidden();
+    if (hidden.x <= 0) way.x = 0;
+    if (hidden.y <= 0) way.y = 0;
     if (way == Vec2{}) return;
     way = way * mSettings.dragFactor;
     mDragged += way;
@@ -294,14 +294,14 @@ void ScrollView::moveTo(Vec2 position) {
 
 void ScrollView::tellEnds() {
     Own<ScrollView> keep(this);
-    Vec2 place = mInner->getPosition(), room = getRoom();
+    Vec2 place = mInner->getPosition(), hidden = getHidden();
     auto direction = mSettings.direction;
     bool across = direction == Direction::Horizontal || direction == Direction::Both;
     bool up = direction == Direction::Vertical || direction == Direction::Both;
-    if (up && place.y <= -room.y) tell(ScrollEvent::ReachedTop);
+    if (up && place.y <= -hidden.y) tell(ScrollEvent::ReachedTop);
     if (up && place.y >= 0) tell(ScrollEvent::ReachedBottom);
     if (across && place.x >= 0) tell(ScrollEvent::ReachedLeft);
-    if (across && place.x <= -room.x) tell(ScrollEvent::ReachedRight);
+    if (across && place.x <= -hidden.x) tell(ScrollEvent::ReachedRight);
 }
 
 void ScrollView::tell(ScrollEvent event) {

@@ -77,7 +77,7 @@ protected:
     bool watchTouch(TouchEventType type, const Touch& touch) override;
 
     /// The way between the container's lower left corner at the top left and at the bottom right.
-    Vec2 getRoom() const;
+    Vec2 getHidden() const;
     Vec2 toPosition(Vec2 percent) const;
     void glideTo(Vec2 position, float seconds, bool slowsDown);
     /// The inner container was moved or got another size, by whomever.

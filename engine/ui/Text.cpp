@@ -36,8 +36,8 @@ void Text::setContentSize(Size box) {
     write();
 }
 
-void Text::setRoom(float width) {
-    mStyle.room = width;
+void Text::setMaxWidth(float width) {
+    mStyle.maxWidth = width;
     write();
 }
 

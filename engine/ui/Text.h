@@ -31,8 +31,8 @@ public:
     /// The box to write in. Width 0: as wide as the text; height 0: as high as it needs.
     void setContentSize(Size box) override;
     /// A text without a box gets no wider than this; 0: as wide as it is. What is too long for its box or its
-    /// room is written smaller, and if that isn't enough ends with "…".
-    void setRoom(float width);
+    /// width is written smaller, and if that isn't enough ends with "…".
+    void setMaxWidth(float width);
     /// What the lines take, from the text's lower left.
     Rect getWritten() const { return mBlock.getWritten(); }
     bool isCut() const { return mBlock.isCut(); }

@@ -88,14 +88,14 @@ void TextBox::draw(Renderer& renderer, const Transform& world, Tint tint) {
     mLook.back.draw(renderer, world, {0, 0, width, height}, tint, isGrey());
 
     Size text = mBlock.getSize();
-    float room = width - 2 * kRim - text.width;
+    float space = width - 2 * kRim - text.width;
     Transform place;
     place.ty = (height - text.height) / 2;
     // What is too long for the box shows its end while the player types, else its beginning.
-    if (room < 0)
-        place.tx = kRim + (mTyping ? room : 0);
+    if (space < 0)
+        place.tx = kRim + (mTyping ? space : 0);
     else
-        place.tx = kRim + room * static_cast<float>(mLook.align) / 2;
+        place.tx = kRim + space * static_cast<float>(mLook.align) / 2;
     Tint ink = tint.times(mLook.text.empty() ? mLook.placeHolderColor : mLook.color, 255);
     renderer.beginClipRect({kRim / 2, 0, width - kRim, height}, world);
     mBlock.draw(renderer, world * place, ink, isGrey());

@@ -1,5 +1,7 @@
 #include "engine/ui/VideoPlayer.h"
 
+#include "engine/base/Log.h"
+
 namespace engine {
 namespace {
 
@@ -8,6 +10,7 @@ constexpr const char* kPlay = "VideoPlayer::play";
 }  // namespace
 
 void VideoPlayer::play() {
+    logInfo("video", "%s: passed over", mFile.c_str());
     scheduleOnce(kPlay, [this](float) {
         tell(VideoEvent::Playing);
         tell(VideoEvent::Completed);

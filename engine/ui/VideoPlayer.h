@@ -14,7 +14,6 @@ public:
     static VideoPlayer* create() { return engine::create<VideoPlayer>(); }
 
     void setFileName(const std::string& path) { mFile = path; }
-    const std::string& getFileName() const { return mFile; }
     void addEventListener(Handler handler) { mHandler = std::move(handler); }
     /// From the next frame on.
     void play();

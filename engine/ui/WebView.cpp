@@ -19,7 +19,7 @@ constexpr size_t kLeastOfLine = 100;  ///< that the shortest line counts for
 struct Look {
     float size;
     Rgb color;
-    float above;  ///< the room before it
+    float above;  ///< the space before it
 };
 constexpr Look kLooks[] = {{24, {60, 40, 20}, 8}, {34, {150, 36, 16}, 4}, {27, {150, 36, 16}, 22}};
 

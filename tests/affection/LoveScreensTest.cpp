@@ -4,11 +4,11 @@
 #include "engine/scene/Director.h"
 #include "engine/ui/Picture.h"
 #include "hero/HeroModel.h"
-#include "player/Courting.h"
+#include "player/AffectionSteps.h"
 #include "support/InCity.h"
 #include "ui/Screens.h"
 
-using namespace courting;
+using namespace affection;
 
 namespace {
 
@@ -104,7 +104,7 @@ TEST_F(LoveScreensTest, GuessingGoesOnAfterRefusalsAndLeavingInMidShakeSendsNoth
 
 TEST_F(LoveScreensTest, EachNewPartnerInGuessingCountsAgainstTheDay) {
     start();
-    enterBuilding(18);
+    enterBuilding(BUILDING_AFFECTION);
     for (const auto& [hero, left] : {std::pair{41002, "2"}, {41001, "1"}, {41003, "0"}}) {
         tap("Hero_" + std::to_string(hero));
         tap("Btn_drink");

@@ -8,11 +8,11 @@
 #include "campaign/ChapterModel.h"
 #include "engine/scene/Director.h"
 #include "engine/sound/Audio.h"
-#include "player/Climbing.h"
-#include "player/Courting.h"
-#include "player/Duels.h"
+#include "player/AffectionSteps.h"
+#include "player/ArenaSteps.h"
 #include "player/Sight.h"
 #include "player/Skirmish.h"
+#include "player/TowerSteps.h"
 #include "support/InCity.h"
 
 namespace {
@@ -55,7 +55,7 @@ const Road kRoads[] = {
      .endings = {Escape, Defeat},
      .settlement = 14003},
     {.name = "dungeon",
-     .enter = [](Tour& tour) { tour.enterBuilding(12); },
+     .enter = [](Tour& tour) { tour.enterBuilding(BUILDING_DUNGEONS); },
      .attack =
          [](Tour& tour) {
              tour.tap("Activity_3");
@@ -77,7 +77,7 @@ const Road kRoads[] = {
     {.name = "maze",
      .enter =
          [](Tour& tour) {
-             tour.enterBuilding(5);
+             tour.enterBuilding(BUILDING_MAZE);
              tour.tap("Img_talkBg");
          },
      .attack =
@@ -106,7 +106,7 @@ const Road kRoads[] = {
      .endings = {Defeat},
      .settlement = 14044},
     {.name = "tower",
-     .enter = climbing::enterTower,
+     .enter = tower::enterTower,
      .attack =
          [](Tour& tour) {
              tour.tap("Target_10");
@@ -117,7 +117,7 @@ const Road kRoads[] = {
      .endings = {Defeat},
      .settlement = 14016},
     {.name = "trial",
-     .enter = climbing::enterTrial,
+     .enter = tower::enterTrial,
      .attack =
          [](Tour& tour) {
              tour.tap("Target_1");
@@ -129,7 +129,7 @@ const Road kRoads[] = {
      .endings = {Escape, Defeat},
      .settlement = 14036},
     {.name = "boss",
-     .enter = [](Tour& tour) { tour.enterBuilding(20); },
+     .enter = [](Tour& tour) { tour.enterBuilding(BUILDING_WORLD_BOSS); },
      .attack =
          [](Tour& tour) {
              tour.expect("Lab_MyRank");
@@ -147,11 +147,11 @@ Road treasureRoad(const char* name, Ending ending) {
     return {.name = name,
             .enter =
                 [](Tour& tour) {
-                    courting::visit(tour);
-                    courting::setOut(tour);
-                    courting::walk(tour, {1, 8, 9});
+                    affection::visit(tour);
+                    affection::setOut(tour);
+                    affection::walk(tour, {1, 8, 9});
                 },
-            .attack = [](Tour& tour) { courting::walk(tour, {16}); },
+            .attack = [](Tour& tour) { affection::walk(tour, {16}); },
             .home = "Step_Count",
             .field = 1,
             .endings = {ending},

@@ -38,7 +38,7 @@ TEST_F(BossTest, TheLastBlowEndsTheEvent) {
     expectText("Lab_CntDown", "活动已结束");
     expectText("Lab_Damage4", "100");
     tap("back");
-    enterBuilding(20);
+    enterBuilding(BUILDING_WORLD_BOSS);
     expect("Layer_NotOpen");
 }
 

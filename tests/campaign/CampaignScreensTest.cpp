@@ -44,7 +44,7 @@ protected:
 
 TEST_F(CampaignScreensTest, ANewPlayerWalksThroughTheFirstChapter) {
     startFresh();
-    enterBuilding(7);
+    enterBuilding(BUILDING_CAMPAIGN);
     openChapter(10001);
     fightSelectedStage();
     EXPECT_EQ(HeroModel::getInstance()->getMainHeroLevel(), 2);
@@ -58,7 +58,7 @@ TEST_F(CampaignScreensTest, ANewPlayerWalksThroughTheFirstChapter) {
     for (const std::string& companion : companions)
         control("hero?level=40&template=" + companion);
     restart();
-    enterBuilding(7);
+    enterBuilding(BUILDING_CAMPAIGN);
     openChapter(10001);
     const std::string stamina = textOf("Lab_Power");
     fightSelectedStage();
@@ -81,7 +81,7 @@ TEST_F(CampaignScreensTest, ANewPlayerWalksThroughTheFirstChapter) {
 
 TEST_F(CampaignScreensTest, AFingerThatDragsTheMapOpensNoChapter) {
     start();
-    enterBuilding(7);
+    enterBuilding(BUILDING_CAMPAIGN);
     expect("Chapter_10006");
     pass(1);
     const float before = sight::middleOf(need("Chapter_10006")).x;
@@ -114,7 +114,7 @@ TEST_F(CampaignScreensTest, ACampaignOverAnotherLeavesItAsItWas) {
     control("state?module=campaign", R"({"role":{"chapters":{"10001":{"rewards":[],"gkrecord":[
         {"id":101001,"star":3},{"id":101002,"star":3}]}}}})");
     restart();
-    enterBuilding(7);
+    enterBuilding(BUILDING_CAMPAIGN);
     openChapter(10001);
     tap("Barrier_101001");
 
@@ -151,7 +151,7 @@ TEST_F(CampaignScreensTest, ACampaignOverAnotherLeavesItAsItWas) {
 
 TEST_F(CampaignScreensTest, ADungeonOverAnotherLeavesItAsItWas) {
     start();
-    enterBuilding(12);
+    enterBuilding(BUILDING_DUNGEONS);
     tap("Activity_2");
     tap("Btn_Enter");
     tap("Difficulty_1/Btn_Frame");
@@ -182,7 +182,7 @@ TEST_F(CampaignScreensTest, ADungeonOverAnotherLeavesItAsItWas) {
 
 TEST_F(CampaignScreensTest, TwoFingersOnTwoDifficultiesOpenOneLineup) {
     start({"set?level=20"});
-    enterBuilding(12);
+    enterBuilding(BUILDING_DUNGEONS);
     tap("Activity_2");
     tap("Btn_Enter");
     pass(1);

@@ -2,8 +2,8 @@
 #include <set>
 
 #include "guide/GuideController.h"
-#include "player/Pupil.h"
 #include "player/Sight.h"
+#include "player/TutorialPlayer.h"
 #include "support/InCity.h"
 
 namespace {
@@ -60,7 +60,7 @@ protected:
         EXPECT_FALSE(sees("ChatLayer") || sees("Panel_yindaoqu"));
     }
 
-    Pupil pupil{*this};
+    TutorialPlayer pupil{*this};
 };
 
 struct Screen {
@@ -76,7 +76,7 @@ TEST_P(TutorialOnScreenTest, EveryHoleLiesOnItsButton) {
     setScreen(GetParam().pixels);
     pupil.createRole(GetParam().female);
     std::set<std::string> met;
-    pupil.followUntil(Pupil::kLastLine, [&](const std::string& step) { met.insert(step); });
+    pupil.followUntil(TutorialPlayer::kLastLine, [&](const std::string& step) { met.insert(step); });
     EXPECT_EQ(met.contains("draw_once_narrow"), GetParam().pixels.width / GetParam().pixels.height == 1.5f);
     expectAllWasDoneOnce();
 

@@ -15,13 +15,13 @@
 namespace {
 
 constexpr int kMelt = 12010, kList = 12011, kBuy = 12012, kMarketList = 12019, kMarketBuy = 12020;
-constexpr int kRefinery = 13, kToken = 10005, kFireStone = 12021;
+constexpr int kToken = 10005, kFireStone = 12021;
 
 class RefineryTest : public InCity {
 protected:
     void open(State state = {}) {
         start(state);
-        enterBuilding(kRefinery);
+        enterBuilding(BUILDING_REFINERY);
         expect("BaGua0");
     }
     void buy(const std::string& cell) {

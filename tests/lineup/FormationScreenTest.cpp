@@ -207,7 +207,7 @@ TEST_F(FormationScreenTest, TwoFingersOnTheFightButtonStartOneBattle) {
 
 struct WayToBattle {
     const char* name;
-    int building;
+    Building building;
     std::vector<std::string> taps;
     int command;
 };
@@ -231,9 +231,11 @@ TEST_P(FormationBattleTest, AnEditGoesWithTheBattleAndStays) {
 
 INSTANTIATE_TEST_SUITE_P(
     Modes, FormationBattleTest,
-    testing::Values(WayToBattle{"Tower", 11, {"Btn_Enter_Tower", "Target_10"}, 14015},
-                    WayToBattle{"Campaign", 7, {"Btn_1", "Chapter_10001", "Btn_Fight"}, 14002},
-                    WayToBattle{"Dungeon", 12, {"Activity_1", "Btn_Enter", "Difficulty_1/Btn_Frame"}, 14061}),
+    testing::Values(
+        WayToBattle{"Tower", BUILDING_TOWER, {"Btn_Enter_Tower", "Target_10"}, 14015},
+        WayToBattle{"Campaign", BUILDING_CAMPAIGN, {"Btn_1", "Chapter_10001", "Btn_Fight"}, 14002},
+        WayToBattle{
+            "Dungeon", BUILDING_DUNGEONS, {"Activity_1", "Btn_Enter", "Difficulty_1/Btn_Frame"}, 14061}),
     [](const auto& way) { return way.param.name; });
 
 TEST_F(FormationScreenTest, TheTrialHasItsOwnRulesAndLeavesNothingBehind) {

@@ -8,7 +8,7 @@
 #include "lineup/starsign/StarSignRules.h"
 #include "lineup/starsign/StarsSuModel.h"
 #include "player/Sight.h"
-#include "player/Stargazing.h"
+#include "player/StarSteps.h"
 #include "support/InCity.h"
 #include "support/Possessions.h"
 

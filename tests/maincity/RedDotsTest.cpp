@@ -1,7 +1,7 @@
 // The head-up display's dots: what lights each, and what puts it out.
 #include <cstring>
 
-#include "player/Stargazing.h"
+#include "player/StarSteps.h"
 #include "support/InCity.h"
 #include "ui/Screens.h"
 

@@ -3,7 +3,7 @@
 #include "core/MainModel.h"
 #include "engine/system/Files.h"
 #include "hero/HeroModel.h"
-#include "player/Drawing.h"
+#include "player/CardDrawSteps.h"
 #include "shop/draw/TakeCardModel.h"
 #include "shop/limited/LimitTimeHeroModel.h"
 #include "support/InCity.h"
@@ -11,7 +11,6 @@
 
 namespace {
 
-constexpr int kInn = 6;
 constexpr int kDraw = 10011, kEventDraw = 10027;
 constexpr char kEventButton[] = "btn_xianshishenjiang";
 
@@ -19,7 +18,7 @@ class CardDrawTest : public InCity {
 protected:
     static int gold() { return MainModel::getInstance()->getMainParam().gold; }
     void turnCard(const std::string& card) {
-        enterBuilding(kInn);
+        enterBuilding(BUILDING_CARD_DRAW);
         tap(card);
     }
     /// The next draw brings these, as elements of "newItemList".
@@ -68,7 +67,7 @@ TEST_F(CardDrawTest, OffersSilverToThoseWhoLackIt) {
 
 TEST_F(CardDrawTest, TheTenthDrawIsAnnouncedAndIsAHero) {
     start({R"(state?module=draws {"role":{"coindraw":{"drawn":9}}})"});
-    enterBuilding(kInn);
+    enterBuilding(BUILDING_CARD_DRAW);
     expectText("img_disha/Lab_cishu", "5/5");
     tap("img_disha");
     expect("img_bichu");

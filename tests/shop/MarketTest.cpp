@@ -10,13 +10,13 @@
 namespace {
 
 constexpr int kBoxDraw = 10019, kList = 12019, kBuy = 12020;
-constexpr int kMarket = 19, kTicket = 10052, kTea = 10020;
+constexpr int kTicket = 10052, kTea = 10020;
 
 class MarketTest : public InCity {
 protected:
     void openGrocery(State state = {}) {
         start(state);
-        enterBuilding(kMarket);
+        enterBuilding(BUILDING_MARKET);
         tap("Btn_zahuo");
         expect("item_0");
     }
@@ -51,7 +51,7 @@ TEST_F(MarketTest, APurchaseTakesItsPriceOnceAndStaysSoldOut) {
 
 TEST_F(MarketTest, SilverIsCountedInThePurse) {
     start({"set?coin=1234567"});
-    enterBuilding(kMarket);
+    enterBuilding(BUILDING_MARKET);
     nextReply(
         kList,
         R"({"seconds":60,"storeItemList":[{"id":11002,"amount":20000,"costTyp":1,"price":1,"pos":1,"buyLimit":-1}]})");
@@ -145,7 +145,7 @@ TEST_F(MarketTest, AListWithoutSecondsIsAskedForOnceMore) {
 
 TEST_F(MarketTest, TheBoxIsFreeOnceADayThenTakesTicketsThenGold) {
     start({"set?gold=49&quenching=0", "give?id=10052&amount=-999", "give?id=10052&amount=12"});
-    enterBuilding(kMarket);
+    enterBuilding(BUILDING_MARKET);
     expectText("Img_Tenth/Lab_KeyCost", "12/10");
     tap("Btn_Once");
     expect("Pnl_Once");
@@ -166,7 +166,7 @@ TEST_F(MarketTest, TheBoxIsFreeOnceADayThenTakesTicketsThenGold) {
 
 TEST_F(MarketTest, AShortResultShowsWhatThereIsAndGivesTheButtonsBack) {
     start();
-    enterBuilding(kMarket);
+    enterBuilding(BUILDING_MARKET);
     expect("Img_Free");
     nextReply(kBoxDraw, R"({"newItemList":[{"id":10020,"amount":1},{"id":7,"amount":1}]})");
     tap("Btn_Tenth");
@@ -180,7 +180,7 @@ TEST_F(MarketTest, AShortResultShowsWhatThereIsAndGivesTheButtonsBack) {
 
 TEST_F(MarketTest, ARefusedDrawCanBeTriedAgain) {
     start();
-    enterBuilding(kMarket);
+    enterBuilding(BUILDING_MARKET);
     tap("Btn_Once");
     expect("Pnl_Once");
     for (const char* button : {"Btn_Once", "Btn_Tenth"}) {
@@ -202,7 +202,7 @@ TEST_F(MarketTest, TheButtonsComeBackWithoutTheArmatures) {
     folders.insert(folders.begin(), broken.path());
     engine::Files::setSearchPaths(folders);
 
-    enterBuilding(kMarket);
+    enterBuilding(BUILDING_MARKET);
     for (const char* button : {"Btn_Once", "Btn_Tenth", "Btn_Once"}) {
         tap(button);
         expect("Panel_38");
@@ -216,7 +216,7 @@ TEST_F(MarketTest, TheButtonsComeBackWithoutTheArmatures) {
 TEST_F(MarketTest, ResultsAreShownAgainAfterTheirScreenWasTornDown) {
     start();
     for (int visit = 0; visit < 2; ++visit) {
-        enterBuilding(kMarket);
+        enterBuilding(BUILDING_MARKET);
         tap("Btn_Tenth");
         expect("Pnl_Tenth");
         engine::Director::getInstance().popToRootScene();

@@ -14,11 +14,9 @@ namespace {
 
 class Guild : public InCity {
 protected:
-    static constexpr int kHall = 17;
-
     void enterAsLeader(State state = {}) {
         start(state);
-        enterBuilding(kHall);
+        enterBuilding(BUILDING_GUILD);
         expectText("Lab_MyJob", "帮主");
     }
     void enterDraw(State state = {}) {
@@ -41,7 +39,7 @@ protected:
         return founder.ask(kGuildFound, {{"name", name}, {"resId", 2}})["data"]["bangpaiId"].asInt();
     }
     void applyTo(int guildId) {
-        enterBuilding(kHall);
+        enterBuilding(BUILDING_GUILD);
         tap("Button_45");
         type("TextField_Name", std::to_string(guildId));
         tap("Btn_Found");
@@ -80,7 +78,7 @@ TEST_F(Guild, APlayerIsAcceptedPromotedAndExpelledWhileHeLooksOn) {
     tap("Btn_OK");
     expectText("Lab_Page", "1/2");
     backToCity();
-    enterBuilding(kHall);
+    enterBuilding(BUILDING_GUILD);
     expect("Btn_AllList");
 }
 
@@ -120,7 +118,7 @@ TEST_F(Guild, ALostPushIsMadeUpForByTheScreenThatItChanges) {
         hearServer();
         // The game heard of it, but is to know no better than before.
         MainModel::getInstance()->setGroupInfo(command == kGuildExpel ? guildId : 0, "");
-        enterBuilding(kHall);
+        enterBuilding(BUILDING_GUILD);
     };
     losePush(kGuildAnswerApplicant);
     expectText("Lab_MyJob", "帮众");
@@ -200,17 +198,17 @@ TEST_F(Guild, TheServerChecksWhoMayDoWhat) {
 
 TEST_F(Guild, AnOpenGuildTakesThePlayerInAtOnce) {
     start({"guildless"});
-    enterBuilding(kHall);
+    enterBuilding(BUILDING_GUILD);
     tap("Btn_Apply@自由加入");
     expectText("Lab_MyJob", "帮众");
     backToCity();
-    enterBuilding(kHall);
+    enterBuilding(BUILDING_GUILD);
     expectText("Lab_GangName", myRecord()["bangpaiName"].asString());
 }
 
 TEST_F(Guild, WrongInputIsNotSent) {
     start({"guildless"});
-    enterBuilding(kHall);
+    enterBuilding(BUILDING_GUILD);
     expectText("Lab_Page", "1/2");
     const struct {
         const char *opener, *written, *button, *toast;
@@ -310,7 +308,7 @@ TEST_F(Guild, APushThatEmptiesTheListsHarmsNoScreen) {
     dragBy("Pnl_scroll", {0, 200});
     backToCity();
 
-    enterBuilding(kHall);
+    enterBuilding(BUILDING_GUILD);
     expectText("Lab_MyJob", "帮主");
     tap("Btn_Building");
     tap("Btn_Up#2");

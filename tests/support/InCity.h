@@ -4,7 +4,7 @@
 ///     using ShopTest = InCity;
 ///     TEST_F(ShopTest, RefusesThePoor) {
 ///         start({"set?gold=0"});   // the seasoned role; or startFresh()
-///         enterBuilding(19);
+///         enterBuilding(BUILDING_MARKET);
 ///         tap("Btn_Buy#1");
 ///         expect("金币不足");
 ///         EXPECT_EQ(timesSent(13002), 0);

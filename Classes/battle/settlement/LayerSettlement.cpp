@@ -134,12 +134,12 @@ void LayerSettlement::showGains() {
     constexpr Rgb kSilver{234, 233, 226};
     Text* coin = addText(std::to_string(mInfo.getCoin), 35, kSilver, {mSize.width - 125, 265});
     coin->setName("Lab_Coin");
-    coin->setRoom(115);
+    coin->setMaxWidth(115);
     if (mInfo.fightType != FIGHT_LOVE) {
         const int second = mInfo.fightType == FIGHT_TRAIL ? mInfo.getScore : mInfo.getExp;
         Text* gain = addText(std::to_string(second), 35, kSilver, {mSize.width - 250, 265});
         gain->setName("Lab_Exp");
-        gain->setRoom(80);
+        gain->setMaxWidth(80);
     }
     if (SceneFight::isScoredByDamage(mInfo.fightType)) showCompletion();
     showGlobalExp();
@@ -291,7 +291,7 @@ void LayerSettlement::onLayerTouched() {
         Node* card = LayerGetCard::create(itemId, false, amount, [self = Weak(this)] {
             if (self) self->goOn();
         });
-        if (card) return getScene()->addChild(card, 99);
+        if (card) return getScene()->addChild(card, stacking::kCelebration);
     }
     goOn();
 }

@@ -3,12 +3,6 @@
 #include "core/JsonRead.h"
 #include "core/MainModel.h"
 
-namespace {
-
-constexpr int kBossOpensOrCloses = 99004;
-
-}  // namespace
-
 BossActStateListener::BossActStateListener() {
     route(kBossOpensOrCloses, &BossActStateListener::parseBossActStatePushMsg);
 }

@@ -5,6 +5,10 @@
 #include "core/net/GameServerListener.h"
 
 class BossActStateListener : public Singleton<BossActStateListener>, public GameServerListener {
+public:
+    /// Pushed; MainModel tells its observers of it.
+    static constexpr int kBossOpensOrCloses = 99004;
+
 private:
     friend class Singleton<BossActStateListener>;
     BossActStateListener();

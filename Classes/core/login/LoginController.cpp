@@ -13,6 +13,7 @@
 #include "core/login/platform/SDKComponent.h"
 #include "core/login/screens/SceneLogout.h"
 #include "core/net/HttpCommunicator.h"
+#include "core/net/LoginCommand.h"
 #include "core/net/SocketCommunicator.h"
 #include "core/sdk/TalkingData.h"
 #include "engine/base/Clock.h"
@@ -76,19 +77,19 @@ LoginController* LoginController::getInstance() {
 
 LoginController::LoginController() {
     HttpCommunicator::getInstance()->addListener(this);
-    route(905, &LoginController::processLoginElsewhere);
-    route(9998, &LoginController::processLogoutRet);
-    routeUnchecked(9999, &LoginController::processReconnectRet);
-    route(10005, &LoginController::proccessHeroListData);
-    route(10101, &LoginController::processRandomNamesData);
-    route(12001, &LoginController::processToolsData);
-    route(99003, &LoginController::processPayResult);
-    route(100002, &LoginController::processServerZoneList);
-    for (int login : {10000, 11000})
+    route(kLoginElsewhere, &LoginController::processLoginElsewhere);
+    route(kLogout, &LoginController::processLogoutRet);
+    routeUnchecked(kLoginAgain, &LoginController::processReconnectRet);
+    route(kHeroList, &LoginController::proccessHeroListData);
+    route(kRandomNames, &LoginController::processRandomNamesData);
+    route(kItemList, &LoginController::processToolsData);
+    route(kPaymentCame, &LoginController::processPayResult);
+    route(kServerZones, &LoginController::processServerZoneList);
+    for (int login : {kOldLogin, kLogin})
         routeUnchecked(login, [this](const Json::Value& root) { processLoginRoleData(root, false); });
-    for (int creation : {10001, 98001})
+    for (int creation : {kOldCreateRole, kCreateRole})
         routeUnchecked(creation, [this](const Json::Value& root) { processLoginRoleData(root, true); });
-    for (int account : {100001, 100003, 100004, 100005, 100006, 100007})
+    for (int account : {kAccountLogin, kRegister, kChangePassword, kGuestLogin, kNewGuest, kNameGuest})
         routeUnchecked(account,
                        [this, account](const Json::Value& root) { processAccountData(account, root); });
 }
@@ -112,11 +113,11 @@ void LoginController::getServerZoneList() {
     Json::Value body;
     body["mac"] = getIdentify();
     body["channelId"] = SystemUtils::getChannelId();
-    HttpCommunicator::getInstance()->sendGetZoneListMsg(100002, json::write(body).c_str());
+    HttpCommunicator::getInstance()->sendGetZoneListMsg(kServerZones, json::write(body).c_str());
 }
 
 void LoginController::loginRole() {
-    sendRequest(mRoleLoggedIn ? 9999 : 11000, accountBody());
+    sendRequest(mRoleLoggedIn ? kLoginAgain : kLogin, accountBody());
 }
 
 void LoginController::createRole(const std::string& name, int heroId) {
@@ -125,23 +126,23 @@ void LoginController::createRole(const std::string& name, int heroId) {
     body["petId"] = heroId;
     body["nickName"] = name;
     body["channelId"] = SystemUtils::getChannelId();
-    sendRequest(98001, body);
+    sendRequest(kCreateRole, body);
 }
 
 void LoginController::sendGetRandomNameMsg(bool male) {
-    sendRequest(10101, {{"sex", male ? 0 : 1}});
+    sendRequest(kRandomNames, {{"sex", male ? 0 : 1}});
 }
 
 void LoginController::sendGetHeroDataMsg() {
-    sendRequest(10005);
+    sendRequest(kHeroList);
 }
 
 void LoginController::sendGetToolsMsg() {
-    sendRequest(12001);
+    sendRequest(kItemList);
 }
 
 void LoginController::sendLogoutMsg() {
-    sendRequest(9998);
+    sendRequest(kLogout);
 }
 
 void LoginController::submitExtraData(int kind) {
@@ -255,7 +256,7 @@ void LoginController::enterRole(const Json::Value& role, bool created) {
 void LoginController::processRandomNamesData(const Json::Value& data) {
     RandomNames names;
     append(json::getInt(data, "sex") != 0 ? names.second : names.first, json::get(data, "nameList"));
-    MainModel::getInstance()->notify(10101, &names);
+    MainModel::getInstance()->notify(kRandomNames, &names);
 }
 
 void LoginController::proccessHeroListData(const Json::Value& data) {

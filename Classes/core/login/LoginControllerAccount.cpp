@@ -10,6 +10,7 @@
 #include "core/login/LoginController.h"
 #include "core/login/LoginModel.h"
 #include "core/net/HttpCommunicator.h"
+#include "core/net/LoginCommand.h"
 #include "engine/base/Clock.h"
 #include "ui/boxes/LayerWaiting.h"
 
@@ -41,7 +42,7 @@ void LoginController::sendRegAndLoginMsg(const std::string& name, const std::str
     body["username"] = name;
     body["userID"] = 0;
     HttpCommunicator::getInstance()->sendHttpRegisterMsg(
-        100003, signedBody(body, {"appID", "channelID", "idfa", "password", "username"}).c_str());
+        kRegister, signedBody(body, {"appID", "channelID", "idfa", "password", "username"}).c_str());
 }
 
 void LoginController::sendModifyPasswordMsg(const std::string& name, const std::string& oldPassword,
@@ -53,7 +54,8 @@ void LoginController::sendModifyPasswordMsg(const std::string& name, const std::
     body["userID"] = 0;
     body["idfa"] = getIdentify();
     HttpCommunicator::getInstance()->sendHttpModifyPwdMsg(
-        100004, signedBody(body, {"appID", "channelID", "newPassword", "password", "username"}).c_str());
+        kChangePassword,
+        signedBody(body, {"appID", "channelID", "newPassword", "password", "username"}).c_str());
 }
 
 void LoginController::sendTryGameMsg(int userId) {
@@ -65,10 +67,10 @@ void LoginController::sendTryGameMsg(int userId) {
     body["userID"] = userId;
     if (userId != 0)
         HttpCommunicator::getInstance()->sendHttpLoginMsg(
-            100005, signedBody(body, {"appID", "channelID", "userID"}).c_str());
+            kGuestLogin, signedBody(body, {"appID", "channelID", "userID"}).c_str());
     else
         HttpCommunicator::getInstance()->sendHttpTryGameMsg(
-            100006, signedBody(body, {"appID", "channelID", "idfa"}).c_str());
+            kNewGuest, signedBody(body, {"appID", "channelID", "idfa"}).c_str());
 }
 
 void LoginController::sendActAccountMsg(int userId, const std::string& name, const std::string& password) {
@@ -78,7 +80,7 @@ void LoginController::sendActAccountMsg(int userId, const std::string& name, con
     body["username"] = name;
     body["idfa"] = getTryGameIdentify();
     HttpCommunicator::getInstance()->sendHttpAtivateMsg(
-        100007, signedBody(body, {"appID", "channelID", "password", "userID", "username"}).c_str());
+        kNameGuest, signedBody(body, {"appID", "channelID", "password", "userID", "username"}).c_str());
 }
 
 std::string LoginController::getTryGameIdentify() {
@@ -98,18 +100,18 @@ void LoginController::processAccountData(int command, const Json::Value& root) {
         LoginModel::getInstance()->setSessionId(json::getString(data, "token"));
         mLoggedOut = false;
     }
-    const bool guest = command == 100005 || command == 100006;
+    const bool guest = command == kGuestLogin || command == kNewGuest;
     if (mView && result == 1 && guest)
         CLocalData::getInstance()->setStringForKeyValue(CLocalData::GuestIdentity, mGuestIdentity);
-    if (mView && result == 1 && command == 100007)
+    if (mView && result == 1 && command == kNameGuest)
         CLocalData::getInstance()->setStringForKeyValue(CLocalData::GuestIdentity, "");
 
     using Answer = void (ILoginView::*)(int, const char*);
-    Answer answer = command == 100001   ? &ILoginView::onRecvLoginData
-                    : command == 100003 ? &ILoginView::onRecvRegisterData
-                    : command == 100004 ? &ILoginView::onRecvModifyPwdData
-                    : guest             ? &ILoginView::onRecvTryGameData
-                                        : &ILoginView::onRecvActivateData;
+    Answer answer = command == kAccountLogin     ? &ILoginView::onRecvLoginData
+                    : command == kRegister       ? &ILoginView::onRecvRegisterData
+                    : command == kChangePassword ? &ILoginView::onRecvModifyPwdData
+                    : guest                      ? &ILoginView::onRecvTryGameData
+                                                 : &ILoginView::onRecvActivateData;
     if (mView) (mView->*answer)(result, message.c_str());
     LayerWaiting::hideWaiting();
 }

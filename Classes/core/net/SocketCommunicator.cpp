@@ -7,6 +7,7 @@
 #include "core/JsonRead.h"
 #include "core/net/FrameCutter.h"
 #include "core/net/Inflate.h"
+#include "core/net/LoginCommand.h"
 #include "core/net/SocketClient.h"
 #include "core/net/Surroundings.h"
 #include "engine/base/Log.h"
@@ -15,8 +16,6 @@
 namespace {
 
 constexpr int kHeartbeat = 1;
-constexpr int kLoginAgain = 9999;
-constexpr int kLogin = 11000;
 
 constexpr float kHeartbeatInterval = 5;
 constexpr int kMostMissedHeartbeats = 3;

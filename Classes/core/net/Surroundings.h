@@ -1,4 +1,4 @@
-/// All that the connections need of the game above them. The login's room defines it, so that this one knows
+/// All that the connections need of the game above them. core/login/ defines it, so that this one knows
 /// neither screens nor models.
 #pragma once
 

@@ -37,13 +37,13 @@ bool makeFolderOf(const std::string& path) {
     return engine::Files::makeFolder(path.substr(0, path.rfind('/')));
 }
 
-/// `room` is how many bytes may still be written.
-bool copyEntry(unzFile archive, const std::string& target, int64_t& room) {
+/// `left` is how many bytes may still be written.
+bool copyEntry(unzFile archive, const std::string& target, int64_t& left) {
     if (unzOpenCurrentFile(archive) != UNZ_OK) return false;
     std::ofstream file(target, std::ios::binary);
     char block[kBlockSize];
     int count = 0;
-    while (file && (count = unzReadCurrentFile(archive, block, kBlockSize)) > 0 && (room -= count) >= 0)
+    while (file && (count = unzReadCurrentFile(archive, block, kBlockSize)) > 0 && (left -= count) >= 0)
         file.write(block, count);
     file.close();
     // The check sum is compared at the closing, but only that of an entry that has reached its stated size.
@@ -58,12 +58,12 @@ std::optional<std::set<std::string>> extract(const std::string& archivePath, con
     const auto packed = static_cast<int64_t>(fs::file_size(archivePath, error));
     if (!archive || error) return std::nullopt;
     std::set<std::string> names;
-    int64_t room = kAlwaysFits + kMostGrowth * packed;
+    int64_t left = kAlwaysFits + kMostGrowth * packed;
     int state = unzGoToFirstFile(archive.get());
     for (; state == UNZ_OK; state = unzGoToNextFile(archive.get())) {
         auto name = readSafeName(archive.get());
         if (!name || !makeFolderOf(folder + *name)) return std::nullopt;
-        if (!name->ends_with('/') && !copyEntry(archive.get(), folder + *name, room)) return std::nullopt;
+        if (!name->ends_with('/') && !copyEntry(archive.get(), folder + *name, left)) return std::nullopt;
         names.insert(fs::path(*name).lexically_normal());
     }
     if (state != UNZ_END_OF_LIST_OF_FILE) return std::nullopt;

@@ -20,27 +20,19 @@ namespace {
 struct Slot {
     EQUIP_ITEM_TYPE part;
     const char* image;
-    int HeroParam::*worn;
     int sourceRow;         ///< of "SYSTEM.d": the item whose sources an empty slot shows
     int openLevelRow = 0;  ///< likewise: the protagonist's level that opens it, if it needs one
 };
 
 /// In the order of the parts.
 constexpr Slot kSlots[] = {
-    {EQUIP_HEAD, "Image_maozi", &HeroParam::head, 10040},
-    {EQUIP_BODY, "Image_yifu", &HeroParam::body, 10041},
-    {EQUIP_WEAPON, "Image_wuqi", &HeroParam::weapon, 10039},
-    {EQUIP_EARRING, "Image_erhuan", &HeroParam::earring, 10042},
-    {EQUIP_HORSE, "Image_horse", &HeroParam::warhorse, 10043, 10113},
-    {EQUIP_BOOK, "Image_book", &HeroParam::warbook, 10044, 10114},
+    {EQUIP_HEAD, "Image_maozi", 10040},         {EQUIP_BODY, "Image_yifu", 10041},
+    {EQUIP_WEAPON, "Image_wuqi", 10039},        {EQUIP_EARRING, "Image_erhuan", 10042},
+    {EQUIP_HORSE, "Image_horse", 10043, 10113}, {EQUIP_BOOK, "Image_book", 10044, 10114},
 };
 
 const Slot& slotOf(int part) {
     return kSlots[part - EQUIP_HEAD];
-}
-
-int getToolId(EQUIP_ITEM_TYPE part, const HeroParam& hero) {
-    return hero.*slotOf(part).worn;
 }
 
 int getNeedToolId(EQUIP_ITEM_TYPE part) {
@@ -98,7 +90,7 @@ void LayerHero::updateAllEquip() {
     const HeroParam* hero = getCurHero();
     if (!hero) return;
     for (const Slot& slot : kSlots)
-        updateEquip(mMiddle->need(slot.image), hero->*slot.worn, slot.part);
+        updateEquip(mMiddle->need(slot.image), hero->getWorn(slot.part), slot.part);
 }
 
 void LayerHero::updateEquip(Widget* slotImage, int itemId, EQUIP_ITEM_TYPE part) {
@@ -120,7 +112,7 @@ void LayerHero::updateEquipRedFlag() {
     const HeroParam* hero = getCurHero();
     if (!hero) return;
     for (const Slot& slot : kSlots)
-        if (const int itemId = hero->*slot.worn; itemId > 0)
+        if (const int itemId = hero->getWorn(slot.part); itemId > 0)
             getEquipBtn(slot.part)->setAdvFlag(SmithyModel::getInstance()->checkEquState(itemId));
 }
 
@@ -138,7 +130,7 @@ void LayerHero::popupToolInfo(EQUIP_ITEM_TYPE part) {
     getEquipBtn(part)->removeEquipEffe();
     const HeroParam* hero = getCurHero();
     if (!hero) return;
-    const int worn = getToolId(part, *hero);
+    const int worn = hero->getWorn(part);
     if (worn > 0 && !GuideManager::getInstance()->isFunctionOpen(FUNCTION_EQUIP_STRENGTHEN, true)) return;
 
     HeroBaseAttriParam snapshot = HeroBaseAttriParam::of(*hero);
@@ -159,7 +151,8 @@ void LayerHero::onLayerSmithyClose() {
     const HeroParam* hero = getCurHero();
     if (!hero) return;
     UIToolHeader* icon = change.heroId == hero->id ? getEquipBtn(change.part) : nullptr;
-    if (icon && change.itemId != -1 && change.itemId == hero->*slotOf(change.part).worn)
+    if (icon && change.itemId != -1 &&
+        change.itemId == hero->getWorn(static_cast<EQUIP_ITEM_TYPE>(change.part)))
         icon->showEquipEffe();
     addAnimationAttri(*hero);
 }

@@ -125,7 +125,7 @@ void LayerAllHero::updateSelf(void* param) {
     updateUI();
     const int* templateId = event.data.as<int>();
     if (auto* welcome = templateId ? LayerGetCard::create(*templateId, false, 0, nullptr) : nullptr)
-        welcome->show(this, 999);
+        welcome->show(this, stacking::kMessage);
 }
 
 void LayerAllHero::updateUI() {

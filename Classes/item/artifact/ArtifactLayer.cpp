@@ -13,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kRoom = ArtifactStage::kRoom;
+constexpr int kMost = ArtifactStage::kMost;
 constexpr Rgb kGreen{84, 221, 81}, kRed{244, 18, 18}, kUnchanged{143, 139, 141}, kUnmet{105, 105, 105};
 
 ArtifactModel* model() {
@@ -87,7 +87,7 @@ bool ArtifactLayer::init() {
     mStage.initUI(mRoot);
     initList();
     Widget* condition = mRoot->need("Pnl_Require");
-    mConditionRows = lineUp(condition, kRoom, {0, -13 - condition->getContentSize().height});
+    mConditionRows = lineUp(condition, kMost, {0, -13 - condition->getContentSize().height});
     bindButtons(mRoot, {{"Btn_Activation", [this] { activate(); }},
                         {"Btn_Normal", [this] { setRefineMode(false); }},
                         {"Btn_High", [this] { setRefineMode(true); }},
@@ -101,7 +101,7 @@ bool ArtifactLayer::init() {
 
 void ArtifactLayer::initList() {
     Widget* first = mRoot->need("Pnl_Icon");
-    const int count = std::min<int>(kRoom, model()->getAllArtifact().size());
+    const int count = std::min<int>(kMost, model()->getAllArtifact().size());
     mListItems = lineUp(first, count, {first->getContentSize().width + 5, 0});
     if (mListItems.empty()) return;
 
@@ -164,7 +164,7 @@ void ArtifactLayer::updateMainPanel() {
 }
 
 void ArtifactLayer::updateActiveStates(const ArtifactParam& artifact) {
-    for (int i = 0; i < kRoom; ++i) {
+    for (int i = 0; i < kMost; ++i) {
         Widget* row = mConditionRows[i];
         row->setVisible(i < std::ssize(artifact.activeCondition));
         if (row->isVisible()) showCondition(row, artifact.activeCondition[i]);
@@ -172,7 +172,7 @@ void ArtifactLayer::updateActiveStates(const ArtifactParam& artifact) {
 }
 
 void ArtifactLayer::updateRefineData(const ArtifactParam& artifact) {
-    for (int i = 0; i < kRoom; ++i) {
+    for (int i = 0; i < kMost; ++i) {
         Widget* row = mRoot->need(format("Pnl_Attribute%d", i + 1));
         row->setVisible(i < std::ssize(artifact.fightAttribute));
         if (row->isVisible()) showAttribute(row, artifact.fightAttribute[i], mHasRefineResult);

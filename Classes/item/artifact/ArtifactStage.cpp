@@ -45,8 +45,8 @@ void ArtifactStage::initUI(Widget* window) {
     mName->setAnchorPoint({0.5f, 0.4f});
     mPicture = addCentred(mBorn, "ImgArtifact", "", -1);
     mPicture->setAnchorPoint({0.5f, 0.55f});
-    for (int order = 1; order <= kRoom; ++order)
-        for (int gem = 1; gem <= kRoom; ++gem) {
+    for (int order = 1; order <= kMost; ++order)
+        for (int gem = 1; gem <= kMost; ++gem) {
             addCentred(getGemSlot(order, gem), "Image_Gem", getGemPath(gem));
             addCentred(getGemSlot(order, gem), "Image_ZheZhao", kPictures + "img_baoshi_zhezhao.png");
         }
@@ -65,9 +65,9 @@ void ArtifactStage::show(const ArtifactParam& artifact) {
 }
 
 void ArtifactStage::showGems(const ArtifactParam& artifact) {
-    for (int order = 1; order <= kRoom; ++order)
+    for (int order = 1; order <= kMost; ++order)
         setShown(mBorn, format("Pnl_1000%d", order), order == artifact.id && !artifact.actived);
-    for (int gem = 1; gem <= kRoom; ++gem) {
+    for (int gem = 1; gem <= kMost; ++gem) {
         Widget* slot = getGemSlot(artifact.id, gem);
         slot->setVisible(gem <= std::ssize(artifact.activeCondition));
         if (slot->isVisible()) setShown(slot, "Image_ZheZhao", !artifact.activeCondition[gem - 1].done());

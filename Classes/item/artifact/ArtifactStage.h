@@ -11,8 +11,8 @@ struct ArtifactParam;
 
 class ArtifactStage {
 public:
-    /// The window has room for so many artifacts, and for so many conditions and attributes of each.
-    static constexpr int kRoom = 5;
+    /// The window shows at most so many artifacts, and for so many conditions and attributes of each.
+    static constexpr int kMost = 5;
     static std::string getPicturePath(int order);
     static std::string getGemPath(int order);
 

@@ -256,11 +256,11 @@ void ToolModel::searchShopCardOder() {
     const bool held = holdsItemOfSystemRow(kCoinTicketRow) || holdsItemOfSystemRow(kGoldTicketRow);
     TakeCardModel::getInstance()->sethaveTakeCardOrder(held);
     if (!held) return;
-    notify(3);
+    notify(kHoldsCardTicket);
 }
 
 void ToolModel::searchCommonShopOder() {
     if (!holdsItemOfSystemRow(kShopDrawRow)) return;
     bool held = true;
-    notify(10088, &held);
+    notify(kHoldsShopTicket, &held);
 }

@@ -15,11 +15,15 @@
 
 class RowData;
 
-/// Events: 3, a ticket for a card draw is held; 10088, the shop's draw item is held (data: a true bool);
-/// 12008, 12016 and 12018, items were used, sold or opened (data: the amount). Other changes are told by
-/// whoever has applied the reply.
+/// Besides its own events it tells that items were used, sold or opened (ToolController::Command; data: the amount).
+/// Other changes are told by whoever has applied the reply.
 class ToolModel : public Singleton<ToolModel>, public Observable {
 public:
+    enum Event {
+        kHoldsCardTicket = 3,
+        kHoldsShopTicket = 10088,  ///< data: a true bool
+    };
+
     /// By the items' own ids. Among items of one template the first is the one that counts.
     using ToolList = std::map<int, tagTOOL_INFO>;
 

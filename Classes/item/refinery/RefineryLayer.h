@@ -1,4 +1,4 @@
-/// The refinery: a furnace with six slots, the list that fills them, and the doors of the two pill shops.
+/// The refinery: a furnace with six slots, the list that fills them, and the buttons of the two pill shops.
 #pragma once
 
 #include "core/Observer.h"

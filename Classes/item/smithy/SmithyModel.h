@@ -51,8 +51,10 @@ public:
     /// so many at the most, from five on all; those that are laid in already count as gone.
     std::vector<const tagTOOL_INFO*> getQHMaterial_HorseBook(
         int itemId, int count, const std::vector<const tagTOOL_INFO*>* exclude = nullptr) const;
-    /// The same, all of them, in the form in which they are picked.
-    std::vector<tagSelectedMaterialParam> getMaterialUnits(int itemId) const;
+    static constexpr int kAllUnits = 5;
+    /// The same, in the form in which they are picked.
+    std::vector<tagSelectedMaterialParam> getMaterialUnits(
+        int itemId, int count = kAllUnits, const std::vector<const tagTOOL_INFO*>* exclude = nullptr) const;
     /// The templates that it can be fed with, held or not, the cheapest first.
     std::vector<int> getMaterialTemplates(int itemId) const;
     /// The row of EQUIP_QUENCH.d: tempering depends on the wearer and the part, not on the equipment. −1 when

@@ -16,7 +16,6 @@ namespace {
 constexpr int kHorseFoodRow = 10109;
 constexpr int kBookFoodRow = 10110;
 
-constexpr int kAllUnits = 5;
 /// Of one food; more can't be shown, and a stack may have any size.
 constexpr int kMostUnits = 9999;
 constexpr float kNothing = 0.000001f;
@@ -198,9 +197,10 @@ std::vector<const tagTOOL_INFO*> SmithyModel::getQHMaterial_HorseBook(
     return units;
 }
 
-std::vector<tagSelectedMaterialParam> SmithyModel::getMaterialUnits(int itemId) const {
+std::vector<tagSelectedMaterialParam> SmithyModel::getMaterialUnits(
+    int itemId, int count, const std::vector<const tagTOOL_INFO*>* exclude) const {
     std::vector<tagSelectedMaterialParam> units;
-    for (const tagTOOL_INFO* tool : getQHMaterial_HorseBook(itemId, kAllUnits)) {
+    for (const tagTOOL_INFO* tool : getQHMaterial_HorseBook(itemId, count, exclude)) {
         RowData* row = DataManager::getInstance()->searchToolById(tool->templateId);
         units.push_back(
             {tool->id, tool->templateId, row ? row->getIntData("value") : 0, static_cast<int>(units.size())});

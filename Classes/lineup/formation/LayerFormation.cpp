@@ -105,9 +105,9 @@ void LayerFormation::initUI() {
     setShown(mRoot, "Img_Battle", mMode != FORMATION_TRAIL);
     setShown(mRoot, "Lab_Num_Tips", mMode == FORMATION_TRAIL);
 
-    auto through = [this](FUNCTION_TYPE gate, void (*door)()) {
-        return [this, gate, door] {
-            if (GuideManager::getInstance()->isFunctionOpen(gate, true) && beginLeaving()) door();
+    auto through = [this](FUNCTION_TYPE gate, void (*enter)()) {
+        return [this, gate, enter] {
+            if (GuideManager::getInstance()->isFunctionOpen(gate, true) && beginLeaving()) enter();
         };
     };
     bindButtons(mRoot, {{"Btn_Edit_Skill", through(FUNCTION_TALENT, Screens::pushTalent)},

@@ -6,6 +6,7 @@
 #include "Utils/StringFormat.h"
 #include "core/MainModel.h"
 #include "core/tables/DataManager.h"
+#include "hero/HeroParam.h"
 #include "lineup/starsign/StarsSuModel.h"
 
 namespace {
@@ -98,7 +99,7 @@ int findStarOfDrawing(int rank, int position) {
 }
 
 std::string getRankHint(int stars) {
-    if (stars >= kTopStarRank) return "已达到最高星级";
+    if (stars >= kMaxHeroStars) return "已达到最高星级";
     for (int id = 1; const RowData* row = findStar(id); ++id)
         if (row->getIntData("stars") > stars) return "升星需要突破至" + row->getStringData("name");
     return "";

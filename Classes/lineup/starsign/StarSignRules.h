@@ -10,7 +10,6 @@ struct StarsSuInfo;
 
 inline constexpr int kStarAttributeCount = 11;
 inline constexpr int kStarsInDrawing = 7;
-inline constexpr int kTopStarRank = 6;
 
 /// Null when there is none.
 const RowData* findStar(int id);

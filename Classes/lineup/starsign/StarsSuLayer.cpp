@@ -146,7 +146,7 @@ void StarsSuLayer::upDateGetStarInfo(ProgressCause cause) {
 }
 
 void StarsSuLayer::showRank(int stars) {
-    for (int rank = 1; rank <= kTopStarRank; ++rank)
+    for (int rank = 1; rank <= kMaxHeroStars; ++rank)
         setPicture(mRoot, format("Img_Rank%d", rank),
                    ResourceUtils::getIconGlobalPath(rank <= stars ? "img_star.png" : "img_star2.png"));
     setText(mRoot, "Lab_Tips", getRankHint(stars));

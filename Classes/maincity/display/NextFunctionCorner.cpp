@@ -73,7 +73,7 @@ void NextFunctionCorner::setNextFuncOpen() {
 void NextFunctionCorner::show(const std::string& icon, const std::string& words, bool active) {
     mCorner->setVisible(true);
     setText(mCorner, "Lab_open", words);
-    // The player's model tells of every second that passes: the glow must not begin anew each time.
+    // The player's model tells of every change in his purse: the glow must not begin anew each time.
     if (std::exchange(mShownIcon, icon) == icon) return;
     mCorner->need<Button>("Btn_newFunc")->loadTextures(iconPath(icon, 1), iconPath(icon, 2), "");
     showActiveAni(active);

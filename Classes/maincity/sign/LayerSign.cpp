@@ -93,8 +93,9 @@ void onDayClicked(int position) {
 
 bool LayerSign::init() {
     if (!initPopup("Image/UISign/UISign.ExportJson", "Image_di", "Button_Close")) return false;
-    bindButtons(getRoot(), {{"Button_Help", [] { showPopup(LayerGameRules::create(RULES_SIGN), 100); }},
-                            {"Img_Hero", [] {}}});
+    bindButtons(getRoot(),
+                {{"Button_Help", [] { showPopup(LayerGameRules::create(RULES_SIGN), stacking::kRules); }},
+                 {"Img_Hero", [] {}}});
     mGrid = getRoot()->need<ScrollView>("ScrollView_Sign");
     CustomScrollBar::addTo(mGrid, getRoot()->need<Widget>("Pnl_Bar"));
     initScrollView();

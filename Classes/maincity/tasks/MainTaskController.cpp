@@ -5,14 +5,6 @@
 #include "item/Changes.h"
 #include "maincity/tasks/MainTaskModel.h"
 
-namespace {
-
-constexpr int kPush = 11005;
-constexpr int kReceive = 11006;
-constexpr int kList = 11007;
-
-}  // namespace
-
 void MainTaskController::sendGetTaskListMsg() {
     sendRequest(kList);
 }

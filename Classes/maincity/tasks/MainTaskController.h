@@ -6,6 +6,9 @@
 
 class MainTaskController : public Singleton<MainTaskController>, public GameServerListener {
 public:
+    /// MainModel tells its observers of kReceive.
+    enum Command { kPush = 11005, kReceive = 11006, kList = 11007 };
+
     void sendGetTaskListMsg();
     void sendTaskReceiveMsg(int taskId);
 

@@ -1,6 +1,7 @@
 #include "maincity/tasks/MainTaskLayer.h"
 
 #include "guide/GuideManager.h"
+#include "maincity/Building.h"
 #include "maincity/LevelUpController.h"
 #include "maincity/MainBuildingLayer.h"
 #include "maincity/MainCityScene.h"
@@ -18,13 +19,9 @@ namespace {
 constexpr int kTaskScreen = 10008;  // as the tutorial's table calls it
 
 // Where a task's "interface" leads: into a building of the map, or through the head-up display.
-constexpr std::pair<int, int> kBuildings[] = {
-    {1, 7},    // campaign
-    {3, 23},   // arena
-    {4, 18},   // affection
-    {5, 11},   // tower
-    {9, 6},    // card draw
-    {16, 17},  // guild
+constexpr std::pair<int, Building> kBuildings[] = {
+    {1, BUILDING_CAMPAIGN}, {3, BUILDING_ARENA},     {4, BUILDING_AFFECTION},
+    {5, BUILDING_TOWER},    {9, BUILDING_CARD_DRAW}, {16, BUILDING_GUILD},
 };
 constexpr std::pair<int, MAIN_BTN_TAG> kDisplayTargets[] = {
     {2, MAIN_BTN_HEROES},     {6, MAIN_BTN_PLUNDER},    {7, MAIN_BTN_FRIENDS}, {8, MAIN_BTN_MAZE},

@@ -82,8 +82,8 @@ void LayerMaze::showCharacter(const RowData& event, std::function<void()> then) 
     Widget* holder = mRoot->need("Pnl_hero");
     holder->setVisible(true);
     holder->removeAllChildren();
-    const Size room = holder->getContentSize();
-    const Vec2 home{room.width * 0.5f, room.height * 0.32f};
+    const Size size = holder->getContentSize();
+    const Vec2 home{size.width * 0.5f, size.height * 0.32f};
     const int resId = event.getIntData("resId");
     auto* figure = addPicture(
         holder, ResourceUtils::getHeroCompleteCardPath(resId > 0 ? resId : getProtagonistPicture()),

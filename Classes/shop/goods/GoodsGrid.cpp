@@ -10,7 +10,6 @@ namespace {
 
 constexpr int kColumns = 4;
 constexpr float kRowHeight = 215;
-constexpr int kConfirmationZ = 989;
 
 std::string getCellName(int index) {
     return format("item_%d", index);
@@ -57,5 +56,5 @@ void GoodsGrid::confirm(int index) {
     auto buy = [grid = Weak<GoodsGrid>(this), index, shown = mOffers[index]] {
         if (grid && index < std::ssize(grid->mOffers) && grid->mOffers[index] == shown) grid->mOnBuy(index);
     };
-    showPopup(ShopClickLayer::create(mOffers[index], buy), kConfirmationZ);
+    showPopup(ShopClickLayer::create(mOffers[index], buy), stacking::kConfirmation);
 }

@@ -84,14 +84,14 @@ int FriendModel::getChatMessageDisHeight(const CHAT_CONTENT& line, int& firstLin
     float head = widthOf(getCurTime(line.time) + " ");
     for (const std::string& icon : getChatIcons(line))
         head += engine::Picture::create(icon)->getContentSize().width;
-    const float room = std::trunc(mChatMessageDisWidth - head);
+    const float space = std::trunc(mChatMessageDisWidth - head);
 
     size_t bytes = 0;
-    for (int count = 1; bytes < line.text.size() && count * kChatFontSize < room; ++count)
+    for (int count = 1; bytes < line.text.size() && count * kChatFontSize < space; ++count)
         bytes += line.text[bytes] >= 1 && line.text[bytes] <= 126 ? 1 : 3;
     firstLineBytes = static_cast<int>(std::min(bytes, line.text.size()));
 
-    const float beyond = std::max(widthOf(line.text + "%") - room, 0.f);
+    const float beyond = std::max(widthOf(line.text + "%") - space, 0.f);
     return kLineHeight * (1 + static_cast<int>(std::ceil(beyond / std::max(mChatMessageDisWidth, 1.f))));
 }
 

@@ -105,12 +105,12 @@ void LayerChat::switchState(FRIEND_CHAT_TYPE channel) {
 }
 
 void LayerChat::showAddressee() {
-    constexpr float kRoom = 140;
+    constexpr float kWidth = 140;
     const std::string name = mChannel == kChatWorld   ? "全服玩家"
                              : mChannel == kChatGuild ? "同帮好友"
                              : mTargetId == 0         ? "好友"
                                                       : mTargetName;
-    setPlainText(getRoot(), "Lab_toName", name, kRoom);
+    setPlainText(getRoot(), "Lab_toName", name, kWidth);
 }
 
 void LayerChat::onRecvChatMessage() {
@@ -154,9 +154,9 @@ Widget* LayerChat::createRow(const CHAT_CONTENT& line) {
 }
 
 void LayerChat::onBtnChatClicked(const CHAT_CONTENT& line) {
-    constexpr float kNameRoom = 230;
+    constexpr float kNameWidth = 230;
     mTouched = line;
-    setPlainText(mPopup, "Lab_Name", line.name, kNameRoom);
+    setPlainText(mPopup, "Lab_Name", line.name, kNameWidth);
     UIToolHeader* head = putIcon(mPopup->need("Img_Background/Pnl_Renwu"), UIToolHeader::create());
     head->setMainIcon(ResourceUtils::getSmallIconPath(line.resId));
     head->setLvl(line.level);

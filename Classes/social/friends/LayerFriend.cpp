@@ -31,10 +31,10 @@ FriendController& controller() {
     return *FriendController::getInstance();
 }
 
-void showHead(Widget* root, const FriendCard& player, float nameRoom) {
+void showHead(Widget* root, const FriendCard& player, float nameWidth) {
     if (auto* head = putIcon(root->need("Panel_icon"), UIToolHeader::create(player.resId)))
         head->setLvl(player.level);
-    setPlainText(root, "Label_name", player.nickname, nameRoom);
+    setPlainText(root, "Label_name", player.nickname, nameWidth);
 }
 
 /// A list of the players that `getPlayers` gives, whose rows have the buttons of the panel `buttons`.
@@ -45,11 +45,11 @@ LazyList* createList(Widget* frame, const std::string& buttons, GetPlayers getPl
         setShown(pattern, panel, panel == buttons);
     pattern->need("Button_di")->setTouchEnabled(false);
     auto* list = LazyList::createIn(frame, {pattern->getContentSize()}, pattern, [=](Widget* row, int index) {
-        constexpr float kNameRoom = 330;
+        constexpr float kNameWidth = 330;
         const auto& players = getPlayers();
         if (index >= std::ssize(players)) return;
         row->setTag(players[index].id);
-        showHead(row, players[index], kNameRoom);
+        showHead(row, players[index], kNameWidth);
         setText(row, "Label_number", players[index].totalAtk);
         fill(row, players[index]);
     });
@@ -256,9 +256,9 @@ void LayerFriend::fillFriend(Widget* row, const FRIEND_INFO& info) {
 }
 
 void LayerFriend::showPlayer(const FriendCard& player) {
-    constexpr float kNameRoom = 230;
+    constexpr float kNameWidth = 230;
     Widget* popup = getRoot()->need("Image_player");
-    showHead(popup, player, kNameRoom);
+    showHead(popup, player, kNameWidth);
     bindButton(popup->need("Button_delete"), [id = player.id] { confirmDeletion(id); });
     bindButton(popup->need("Button_message"), [this, player] {
         setShown(getRoot(), "playChoose", false);

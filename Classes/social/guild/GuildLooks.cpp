@@ -12,8 +12,8 @@ namespace guild {
 Picture* putPicture(Widget* holder, const std::string& path) {
     Picture* picture = path.empty() ? nullptr : Picture::create(path);
     if (picture) {
-        const Size room = holder->getContentSize(), size = picture->getContentSize();
-        picture->setScale(std::min(share(room.width, size.width), share(room.height, size.height)));
+        const Size frame = holder->getContentSize(), size = picture->getContentSize();
+        picture->setScale(std::min(share(frame.width, size.width), share(frame.height, size.height)));
     }
     putInto(holder, picture);
     return picture;

@@ -6,6 +6,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/LayoutReader.h"
 #include "ui/controls/ButtonUtils.h"
+#include "ui/kit/StackingOrder.h"
 #include "ui/text/LongText.h"
 
 using engine::Button;
@@ -54,7 +55,7 @@ bool CustomPop::init(std::string text, Callback callback, CustomPopType type) {
     setOpacity(200);
     if (!initUI(text)) return false;
     setPosition(scene->getPosition());
-    scene->addChild(this, 999);
+    scene->addChild(this, stacking::kMessage);
     return true;
 }
 

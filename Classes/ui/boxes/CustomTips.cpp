@@ -5,6 +5,7 @@
 #include "engine/ui/Picture.h"
 #include "engine/ui/Text.h"
 #include "ui/kit/ActionCreator.h"
+#include "ui/kit/StackingOrder.h"
 
 namespace {
 
@@ -57,7 +58,7 @@ bool CustomTips::init(const std::string& text, const std::string& backgroundImag
     mBackground->addChild(label);
 
     setPosition(scene->getPosition());
-    scene->addChild(this, 999);
+    scene->addChild(this, stacking::kMessage);
     dispose();
     return true;
 }

@@ -1,11 +1,10 @@
 #include "ui/boxes/LayerWaiting.h"
 
-#include <climits>
-
 #include "engine/draw/Sprite.h"
 #include "engine/input/TouchListener.h"
 #include "engine/scene/Actions.h"
 #include "engine/scene/Director.h"
+#include "ui/kit/StackingOrder.h"
 
 engine::Own<LayerWaiting> LayerWaiting::mLayerWaiting;
 
@@ -13,7 +12,7 @@ void LayerWaiting::showWaiting() {
     auto* scene = engine::Director::getInstance().getRunningScene();
     if (mLayerWaiting || !scene) return;
     mLayerWaiting = create();
-    if (mLayerWaiting) scene->addChild(mLayerWaiting, INT_MAX);
+    if (mLayerWaiting) scene->addChild(mLayerWaiting, stacking::kBusy);
 }
 
 void LayerWaiting::hideWaiting() {
@@ -25,7 +24,7 @@ bool LayerWaiting::init() {
     if (!ColorLayer::init()) return false;
     setColor({0, 0, 0});
     setOpacity(85);
-    setZOrder(INT_MAX);
+    setZOrder(stacking::kBusy);
 
     auto& director = engine::Director::getInstance();
     mRing = engine::Sprite::create("Image/Icon/global/quan.png");

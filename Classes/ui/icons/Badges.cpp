@@ -32,9 +32,9 @@ std::string getVipBadgePath(int level) {
 void showRedDot(engine::Widget* button, const std::string& name, bool shown, float inset) {
     engine::Node* dot = button->getChildByName(name);
     if (!dot && shown) {
-        const engine::Size room = button->getContentSize();
+        const engine::Size size = button->getContentSize();
         dot = engine::Picture::create("Image/Icon/global/img_dian.png");
-        dot->setPosition(engine::Vec2{room.width - inset, room.height - inset} -
+        dot->setPosition(engine::Vec2{size.width - inset, size.height - inset} -
                          dot->getContentSize().middle());
         button->addChild(dot, kRedDotZ, name);
     }

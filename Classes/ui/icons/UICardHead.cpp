@@ -18,7 +18,6 @@ using namespace engine;
 
 namespace {
 
-constexpr int kMaxStars = 6;
 constexpr int kNoSlot = -1;
 constexpr char kPictureName[] = "HeroPicture";
 
@@ -97,7 +96,7 @@ void UICardHead::updataUi() {
     showName(base, hero);
 
     int stars = mShowOwned && hero ? hero->stars : base ? base->getIntData("stars") : 0;
-    for (int star = 1; star <= kMaxStars; ++star)
+    for (int star = 1; star <= kMaxHeroStars; ++star)
         getStarImgByStarLevel(star)->setVisible(star <= stars);
 
     setShown(mRoot, "Img_Type", base);

@@ -4,15 +4,12 @@
 #include "core/tables/DataManager.h"
 #include "core/tables/ItemIds.h"
 #include "engine/system/Files.h"
+#include "hero/HeroParam.h"
 #include "ui/Kit.h"
 
 using namespace engine;
 
-namespace {
-
-constexpr int kMaxStars = 6;
-
-}  // namespace
+namespace {}  // namespace
 
 bool UICardPrize::init(int itemId) {
     Panel* root = LayoutReader::need("Image/UICommon/Card_prize.ExportJson");
@@ -32,7 +29,7 @@ bool UICardPrize::init(int itemId) {
     int grade = hero ? hero->getIntData("stars") : item->getIntData("itemQua");
     setPicture(root, "img_back",
                ResourceUtils::getIconGlobalPath("img_kapai_xiao_" + std::to_string(grade) + ".png"));
-    for (int star = 1; star <= kMaxStars; ++star)
+    for (int star = 1; star <= kMaxHeroStars; ++star)
         setShown(root, "star_" + std::to_string(star), hero && star <= grade);
 
     auto* picture = root->need<Picture>("img_card");

@@ -10,6 +10,7 @@
 #include "engine/ui/LoadingBar.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/Text.h"
+#include "hero/HeroParam.h"
 #include "ui/kit/Armatures.h"
 
 using namespace engine;
@@ -56,7 +57,7 @@ constexpr char kEquipGlow[] = "AniZhuangbeiEffe";
 constexpr char kMaterialGlow[] = "AniCailiaoEffe";
 
 constexpr int kZMain = 1, kZMask = 4, kZFrame = 5, kZBadge = 8, kZMark = 9, kZOverMarks = 10, kZGlow = 19;
-constexpr int kMaxStars = 6, kMaxEquipStars = 4, kMaxQuench = 5, kMaxAdvance = 4;
+constexpr int kMaxEquipStars = 4, kMaxQuench = 5, kMaxAdvance = 4;
 constexpr Rgb kLevelColor{255, 252, 34};
 
 std::string global(const std::string& file) {
@@ -447,9 +448,9 @@ void UIToolHeader::setStarsNum(int stars, EnumStarContain place) {
     if (place == kStarsAbove) y = height + 15;
     if (place == kStarsInsideBottom) y = 10;
     if (place == kStarsBelow) y = -10;
-    for (int i = 0; i < kMaxStars; ++i) {
+    for (int i = 0; i < kMaxHeroStars; ++i) {
         Picture* star =
-            switchMark(numbered(kStar, i + 1), i < stars && stars <= kMaxStars, "img_star1.png", kZMark);
+            switchMark(numbered(kStar, i + 1), i < stars && stars <= kMaxHeroStars, "img_star1.png", kZMark);
         if (!star) continue;
         star->setScale(0.5f);
         star->setPosition(14 + i * (star->getContentSize().width / 2 - 9), y);

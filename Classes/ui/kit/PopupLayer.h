@@ -3,6 +3,7 @@
 
 #include "engine/ui/Panel.h"
 #include "ui/boxes/ModalLayer.h"
+#include "ui/kit/StackingOrder.h"
 
 class PopupLayer : public ModalLayer {
 protected:
@@ -15,6 +16,5 @@ private:
     engine::Panel* mRoot = nullptr;
 };
 
-/// Adds a popup to the running scene. Null, as from a `create` that failed, is ignored. It stands below
-/// the reward popup (98), which it may open.
-void showPopup(engine::Node* popup, int zOrder = 90);
+/// Adds a popup to the running scene. Null, as from a `create` that failed, is ignored.
+void showPopup(engine::Node* popup, int zOrder = stacking::kPopup);

@@ -11,7 +11,7 @@ namespace {
 
 constexpr float kFontSize = 24, kLineHeight = 32;
 constexpr float kGap = 40;  ///< above a heading's middle, and from there to its text
-constexpr float kRoomForHeading = 64;
+constexpr float kHeadingHeight = 64;
 constexpr float kLeftShift = 40;
 
 std::vector<std::string> split(const std::string& text, const char* mark) {
@@ -32,7 +32,7 @@ struct Body {
 };
 
 Body join(const std::vector<std::string>& paragraphs, float width) {
-    const int room = std::max(1, static_cast<int>(width));
+    const int lineLength = std::max(1, static_cast<int>(width));
     Body body;
     for (const std::string& paragraph : paragraphs) {
         if (&paragraph != &paragraphs.front()) {
@@ -41,7 +41,7 @@ Body join(const std::vector<std::string>& paragraphs, float width) {
         }
         const auto length =
             static_cast<int>(Text::create(paragraph, kCommonFont, kFontSize)->getContentSize().width);
-        const int lines = (length + room - 1) / room;
+        const int lines = (length + lineLength - 1) / lineLength;
         body.text += paragraph;
         body.height += static_cast<float>(lines) * kLineHeight;
     }
@@ -89,7 +89,7 @@ void LayerGameRules::setContent(const std::vector<labelAndPlayDes>& sections) {
     float height = 0;
     for (const labelAndPlayDes& section : sections) {
         bodies.push_back(join(section.playDes, width));
-        height += bodies.back().height + kRoomForHeading + kGap;
+        height += bodies.back().height + kHeadingHeight + kGap;
     }
     view->setInnerContainerSize({view->getInnerContainerSize().width, height});
 

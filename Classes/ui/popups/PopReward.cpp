@@ -13,12 +13,12 @@
 #include "ui/icons/UIToolHeader.h"
 #include "ui/kit/ActionCreator.h"
 #include "ui/kit/Armatures.h"
+#include "ui/kit/StackingOrder.h"
 
 using namespace engine;
 
 namespace {
 
-constexpr int kZOrder = 98;
 constexpr int kGuideInterface = 10054;
 constexpr int kItemsPerPage = 4;
 constexpr float kItemSpacing = 146;
@@ -77,7 +77,7 @@ bool PopReward::init(std::vector<PopRewardItem> items, Callback callback) {
     mRoot->addChild(mItemsArea, 1);
 
     setPosition(scene->getPosition());
-    scene->addChild(this, kZOrder, "PopReward");
+    scene->addChild(this, stacking::kReward, "PopReward");
     return true;
 }
 

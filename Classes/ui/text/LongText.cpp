@@ -38,9 +38,9 @@ void setLongText(Widget* root, const std::string& name, const std::string& text)
     label->setString(text);
     const float height = label->getContentSize().height;
     view->setInnerContainerSize({view->getContentSize().width, height});
-    const float room = view->getInnerContainerSize().height;
-    const float above = (room - height) * static_cast<float>(label->getAlignVertical()) / 2;
-    label->setPosition(0, room - above);
+    const float inner = view->getInnerContainerSize().height;
+    const float above = (inner - height) * static_cast<float>(label->getAlignVertical()) / 2;
+    label->setPosition(0, inner - above);
     view->setTouchEnabled(height > view->getContentSize().height);
     view->stopScrolling();
     view->jumpToTop();

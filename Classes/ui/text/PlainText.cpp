@@ -49,7 +49,7 @@ std::string plainForMarkup(std::string_view text, size_t maxCharacters) {
 }
 
 void setPlainText(Text* label, std::string_view text, float width) {
-    label->setRoom(width);
+    label->setMaxWidth(width);
     label->setString(plainText(text, kMostInALabel));
 }
 

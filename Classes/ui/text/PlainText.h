@@ -1,4 +1,4 @@
-/// Shows what other players wrote as text and nothing else: whatever it holds, it keeps to the room it is given.
+/// Shows what other players wrote as text and nothing else: whatever it holds, it stays within the width that it is given.
 #pragma once
 
 #include <string>

@@ -128,7 +128,7 @@ void paintLandmark(Picture& on, const Order& order) {
     }
     on.draw(sign(order, 72, "🚩"), foot + Vec2{52, -62});
     plate(on, {26, r.height - 84, r.width - 52, 44});
-    write(on, order.caption, {r.width / 2, r.height - 62}, {.size = 26, .room = r.width - 90});
+    write(on, order.caption, {r.width / 2, r.height - 62}, {.size = 26, .maxWidth = r.width - 90});
     if (order.has("grey")) turnGrey(on);
 }
 
@@ -178,7 +178,7 @@ void paintPoster(Picture& on, const Order& order) {
 
 /// A rim around a card, with a line of color=; "chosen" shines.
 void paintMount(Picture& on, const Order& order) {
-    Rect r = inner(on.area(), order.number("room", 8));
+    Rect r = inner(on.area(), order.number("inset", 8));
     if (order.has("chosen")) on.fill(outline(box(r, 8), 8), rgb(0xffe060), 10);
     goldRim(on, r, 8, order.has("chosen") ? 9 : 6);
     on.fill(outline(box(inner(r, 11), 3), 4), order.color("color", GOLD_DARK));

@@ -366,7 +366,7 @@ void arena(const Plot& p) {
     p.on.fill(box(board, 3), downward(board, {{0, rgb(0x7a1e14)}, {1, rgb(0x4a100c)}}));
     p.on.fill(outline(box(board, 3), 3), rgb(0xf0c050));
     write(p.on, "天下第一", {board.x + board.width / 2, board.y + board.height / 2},
-          {.size = board.height * 0.68f, .room = board.width * 0.9f});
+          {.size = board.height * 0.68f, .maxWidth = board.width * 0.9f});
     bricks(p.on,
            {foot + Vec2{-half, -deck * 0.62f}, foot + Vec2{half, -deck * 0.62f}, foot + Vec2{half * 0.84f, 0},
             foot + Vec2{-half * 0.84f, 0}},

@@ -21,7 +21,7 @@ void paintPlate(Picture& on, const Order& order) {
     for (float x : {r.x + 22, r.right() - 22})
         diamond(on, {x, on.middle().y}, 7);
     if (!order.caption.empty())
-        write(on, order.caption, on.middle(), {.size = r.height * 0.6f, .room = r.width - 70});
+        write(on, order.caption, on.middle(), {.size = r.height * 0.6f, .maxWidth = r.width - 70});
 }
 
 /// Parchment that lies in a window.
@@ -67,7 +67,8 @@ void paintRibbon(Picture& on, const Order& order) {
     for (float x : {r.x + notch + 14, r.right() - notch - 14})
         diamond(on, {x, y}, r.height * 0.16f);
     if (!order.caption.empty())
-        write(on, order.caption, on.middle(), {.size = r.height * 0.62f, .room = r.width - 4 * notch - 30});
+        write(on, order.caption, on.middle(),
+              {.size = r.height * 0.62f, .maxWidth = r.width - 4 * notch - 30});
 }
 
 /// A tab that grows out of a sheet: above it, or with "side" to its left. "chosen" is bright.
@@ -87,7 +88,7 @@ void paintFlap(Picture& on, const Order& order) {
                .size = order.number("font", 26),
                .color = chosen ? rgb(0xfffbe8) : rgb(0xe2b87c),
                .edgeWidth = 0,
-               .room = r.width - 24});
+               .maxWidth = r.width - 24});
 }
 
 /// The medal of place=1, 2 or 3; any other place gives a blank one of wood.
@@ -129,7 +130,7 @@ void paintStamp(Picture& on, const Order& order) {
     flat.fill(outline(box(inner(r, 2), 7), 3.5f), ink);
     flat.fill(outline(box(inner(r, 6.5f), 3), 1.2f), ink);
     write(flat, order.caption, middle,
-          {.size = r.height * 0.62f, .color = ink, .edgeWidth = 0, .room = r.width - 20});
+          {.size = r.height * 0.62f, .color = ink, .edgeWidth = 0, .maxWidth = r.width - 20});
     // Turned by shifting each column, which keeps the letters sharp.
     for (int x = 0; x < on.width(); ++x) {
         float shift = (static_cast<float>(x) - middle.x) * 0.36f * middle.y / middle.x;
@@ -163,7 +164,7 @@ void paintEmblem(Picture& on, const Order& order) {
     if (!order.caption.empty()) {
         float size = order.number("font", all.height * 0.26f);
         write(on, order.caption, {middle.x, all.height - size * 0.5f - 5},
-              {.size = size, .edge = rgb(0x3c0a06), .edgeWidth = 2.6f, .room = all.width - 6});
+              {.size = size, .edge = rgb(0x3c0a06), .edgeWidth = 2.6f, .maxWidth = all.width - 6});
     }
     bool grey = order.has("grey");
     float light = order.has("pressed") ? 0.78f : 1;

@@ -30,7 +30,7 @@ void paintPanel(Picture& on, const Order& order) {
         on.fill(outline(box(inner(whole, 1), 9), 1.6f), GOLD.faded(0.55f));
         return;
     }
-    float top = order.caption.empty() ? 0 : 18;  // room for the plaque
+    float top = order.caption.empty() ? 0 : 18;  // space for the plaque
     Rect r{3, 3 + top, all.width - 6, all.height - 8 - top};
     float radius = std::min({18.0f, r.width / 4, r.height / 4});
     float rim = std::min({7.0f, r.width / 12, r.height / 12});
@@ -72,7 +72,7 @@ void paintBand(Picture& on, const Order& order) {
             return GOLD.faded(0.9f * smooth(0, 0.3f, std::min(p.x, r.width - p.x) / r.width));
         });
     if (!order.caption.empty())
-        write(on, order.caption, on.middle(), {.size = r.height * 0.56f, .room = r.width * 0.7f});
+        write(on, order.caption, on.middle(), {.size = r.height * 0.56f, .maxWidth = r.width * 0.7f});
 }
 
 // --- buttons
@@ -99,12 +99,12 @@ const ButtonColors& colorsOf(const Order& order, const char* usual) {
 }
 
 /// As the layouts write on buttons that are blank.
-Words captionOf(const Order& order, float size, float room) {
+Words captionOf(const Order& order, float size, float width) {
     return {.font = Font::Plain,
             .size = order.number("font", size),
             .color = &colorsOf(order, "gold") == BUTTON_COLORS ? rgb(0x5a2408) : rgb(0xfffbe8),
             .edgeWidth = 0,
-            .room = room};
+            .maxWidth = width};
 }
 
 void paintButton(Picture& on, const Order& order) {
@@ -176,7 +176,7 @@ void paintRound(Picture& on, const Order& order) {
               {.size = order.number("font", radius * 0.8f),
                .color = colors.words,
                .edge = colors.edge,
-               .room = radius * 1.4f});
+               .maxWidth = radius * 1.4f});
     } else {
         mark({{-1, -1}, {1, 1}});
         mark({{1, -1}, {-1, 1}});
@@ -197,20 +197,20 @@ void paintTab(Picture& on, const Order& order) {
     on.fill(box(inner(r, 1.2f), radius - 1), chosen ? GOLD_LIGHT : GOLD_DARK);
     on.fill(box(inner(r, 2.8f), radius - 2.6f), downward(r, {{0, light}, {1, dark}}));
     bool upright = r.height > r.width * 1.4f;
-    float room = (upright ? r.height : r.width) - 16;
+    float width = (upright ? r.height : r.width) - 16;
     Vec2 middle = on.middle();
     if (!order.get("glyph").empty()) {
         float size = r.height * 0.66f;
         on.draw(sign(order, static_cast<int>(size)), {r.x + r.height * 0.2f, middle.y - size / 2});
         middle.x += size * 0.6f;
-        room -= size * 1.3f;
+        width -= size * 1.3f;
     }
     if (!order.caption.empty())
         write(on, order.caption, middle,
               {.size = order.number("font", std::min(r.height, r.width) * 0.5f),
                .color = chosen ? rgb(0xfffbe8) : rgb(0xf2cc94),
                .edge = chosen ? rgb(0x7a3608) : rgb(0x220806),
-               .room = room,
+               .maxWidth = width,
                .upright = upright});
 }
 
@@ -241,7 +241,7 @@ void paintFrame(Picture& on, const Order& order) {
             downward(r, {{0, light.lit(1.15f)}, {0.5f, mix(light, dark, 0.5f)}, {1, light}}));
     on.fill(outline(box(inner(r, 2.8f * unit), radius), 1.3f * unit), rgb(0xffffff, 0.6f));
     if (!order.caption.empty())
-        write(on, order.caption, on.middle(), {.size = r.height * 0.4f, .room = r.width * 0.8f});
+        write(on, order.caption, on.middle(), {.size = r.height * 0.4f, .maxWidth = r.width * 0.8f});
 }
 
 /// A thing on its quality's frame.
@@ -302,7 +302,7 @@ void paintBadge(Picture& on, const Order& order) {
     on.fill(grown(stone, -1), goldPaint(on.area()));
     on.fill(grown(stone, -3.5f), downward(on.area(), {{0, light}, {0.5f, dark}, {1, dark.lit(0.6f)}}));
     write(on, order.caption, on.middle(),
-          {.font = Font::Plain, .size = radius * 0.95f, .edgeWidth = 1.5f, .room = radius * 1.6f});
+          {.font = Font::Plain, .size = radius * 0.95f, .edgeWidth = 1.5f, .maxWidth = radius * 1.6f});
 }
 
 /// A sign alone, with its shadow.
@@ -508,7 +508,7 @@ void paintCaption(Picture& on, const Order& order) {
            .color = order.color("color", rgb(0xffe9b0)),
            .edge = order.color("edge", rgb(0x4a1206)),
            .edgeWidth = order.number("edgewidth", 2),
-           .room = (upright ? r.height : r.width) - 8,
+           .maxWidth = (upright ? r.height : r.width) - 8,
            .upright = upright});
 }
 
@@ -528,7 +528,7 @@ void paintDigits(Picture& on, const Order& order) {
                .size = (upright ? cell : r.height) * 0.8f,
                .color = order.color("color", rgb(0xffe08a)),
                .edge = order.color("edge", rgb(0x6a1a06)),
-               .room = upright ? r.width : cell});
+               .maxWidth = upright ? r.width : cell});
 }
 
 }  // namespace

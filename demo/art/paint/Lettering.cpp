@@ -101,7 +101,7 @@ void write(Picture& on, const std::string& words, Vec2 middle, const Words& how)
         auto all = characters(words);
         Words one = how;
         one.upright = false;
-        one.size = std::min(how.size, how.room / static_cast<float>(all.size()) / 1.08f);
+        one.size = std::min(how.size, how.maxWidth / static_cast<float>(all.size()) / 1.08f);
         float y = middle.y - one.size * 1.08f * static_cast<float>(all.size() - 1) / 2;
         for (const auto& character : all) {
             write(on, character, {middle.x, y}, one);
@@ -112,15 +112,15 @@ void write(Picture& on, const std::string& words, Vec2 middle, const Words& how)
     float size = how.size;
     float bold = how.font == Font::Script ? size * 0.02f : 0;  // the script is thin by nature
     Picture body = letters(words, how.font, size, bold);
-    if (static_cast<float>(body.width()) > how.room) {
-        size *= how.room / static_cast<float>(body.width());
+    if (static_cast<float>(body.width()) > how.maxWidth) {
+        size *= how.maxWidth / static_cast<float>(body.width());
         body = letters(words, how.font, size, bold);
     }
     if (how.edgeWidth > 0) {
         Picture edge = letters(words, how.font, size, bold + how.edgeWidth);
-        int room = static_cast<int>(how.edgeWidth * 2) + 4;
-        Picture shadow(edge.width() + 2 * room, edge.height() + 2 * room);
-        shadow.draw(edge, {static_cast<float>(room), static_cast<float>(room)});
+        int margin = static_cast<int>(how.edgeWidth * 2) + 4;
+        Picture shadow(edge.width() + 2 * margin, edge.height() + 2 * margin);
+        shadow.draw(edge, {static_cast<float>(margin), static_cast<float>(margin)});
         on.stamp(shadow.blurred(how.edgeWidth), middle - shadow.middle() + Vec2{0, how.edgeWidth},
                  how.edge.faded(0.6f));
         on.stamp(edge, middle - edge.middle(), how.edge);

@@ -20,7 +20,7 @@ Picture letters(const std::string& words, Font font, float size, float bolder = 
 /// A colour glyph, fitted into a square.
 Picture glyph(const std::string& character, int size);
 
-/// The words around a middle, with an edge of another colour and a soft shadow. Wider ones than `room` get
+/// The words around a middle, with an edge of another colour and a soft shadow. Wider ones than `maxWidth` get
 /// smaller.
 struct Words {
     Font font = Font::Script;
@@ -28,7 +28,7 @@ struct Words {
     Color color = rgb(0xfff0cc);
     Color edge = rgb(0x5a1c08);
     float edgeWidth = 2;
-    float room = 1e9f;
+    float maxWidth = 1e9f;
     bool upright = false;  ///< one character below the other
 };
 void write(Picture& on, const std::string& words, Vec2 middle, const Words& how);

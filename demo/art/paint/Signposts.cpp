@@ -19,10 +19,10 @@ void paintSignpost(Picture& on, const Order& order) {
     Picture sign = paint::sign(order, note.empty() ? 46 : 76);
     on.draw(sign, (note.empty() ? Vec2{52, 38} : Vec2{66, on.middle().y}) - sign.middle());
     write(on, order.caption, note.empty() ? Vec2{156, 38} : Vec2{232, 44},
-          {.size = 32, .color = rgb(0xffe9b0), .edge = rgb(0x3c0a06), .room = 220});
+          {.size = 32, .color = rgb(0xffe9b0), .edge = rgb(0x3c0a06), .maxWidth = 220});
     if (!note.empty())
         write(on, note, {232, 88},
-              {.font = Font::Plain, .size = 20, .color = rgb(0xf2cc94), .edgeWidth = 0, .room = 230});
+              {.font = Font::Plain, .size = 20, .color = rgb(0xf2cc94), .edgeWidth = 0, .maxWidth = 230});
 }
 
 /// Lies over a signpost: an arrow at its right end; "pressed" darkens the board.

@@ -136,7 +136,7 @@ public:
             mSawLogin = true;
     }
 
-    /// Throws what was unsound.
+    /// Throws when anything went wrong.
     void leadBack(Tour& tour) {
         look(tour);
         mOver = true;
@@ -278,25 +278,25 @@ int playFaults(const Options& options) {
         reports.size(), options.jobs,
         [&](size_t index, std::string& report) { return noteCommands(options.tours[index], report); },
         [&](size_t index, const RunResult& result) {
-            if (result.sound) return void(reports[index] = result.report);
+            if (result.passed) return void(reports[index] = result.report);
             toursPass = false;
             std::printf("%s fails without any fault: %s\n", fullName(options.tours[index]).c_str(),
                         reasonOf(result).c_str());
         });
 
     const std::vector<Run> runs = planRuns(options, reports);
-    size_t sound = 0, ended = 0;
+    size_t passed = 0, ended = 0;
     playRuns(
         runs.size(), options.jobs,
         [&](size_t index, std::string& report) { return play(runs[index], options, report); },
         [&](size_t index, const RunResult& result) {
             if (++ended % kRunsPerReport == 0) std::printf("%zu of %zu runs are over\n", ended, runs.size());
-            if (result.sound) return void(++sound);
+            if (result.passed) return void(++passed);
             if (runs.size() == 1) std::printf("%s%s\n", result.log.c_str(), result.report.c_str());
             std::printf("%s\n    %s\n", describe(runs[index], options).c_str(), reasonOf(result).c_str());
         });
     const auto minutes =
         std::chrono::duration<double, std::ratio<60>>(std::chrono::steady_clock::now() - start);
-    std::printf("%zu of %zu runs sound, in %.0f minutes\n", sound, runs.size(), minutes.count());
-    return toursPass && sound == runs.size() ? 0 : 1;
+    std::printf("%zu of %zu runs passed, in %.0f minutes\n", passed, runs.size(), minutes.count());
+    return toursPass && passed == runs.size() ? 0 : 1;
 }

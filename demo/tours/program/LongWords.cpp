@@ -129,14 +129,14 @@ bool play(const ListedTour::Entry& entry, const Options& options, std::string& r
 }  // namespace
 
 int playLongWords(const Options& options) {
-    bool allSound = true;
+    bool allPassed = true;
     playRuns(
         options.tours.size(), options.jobs,
         [&](size_t index, std::string& report) { return play(options.tours[index], options, report); },
         [&](size_t index, const RunResult& result) {
-            allSound = allSound && result.sound;
+            allPassed = allPassed && result.passed;
             std::printf("%s\n%s", fullName(options.tours[index]).c_str(), result.report.c_str());
-            if (!result.sound && result.report.empty()) std::fputs(result.log.c_str(), stdout);
+            if (!result.passed && result.report.empty()) std::fputs(result.log.c_str(), stdout);
         });
-    return allSound ? 0 : 1;
+    return allPassed ? 0 : 1;
 }

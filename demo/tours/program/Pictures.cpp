@@ -69,10 +69,10 @@ int playTours(const Options& options) {
         options.tours.size(), options.jobs,
         [&](size_t index, std::string& report) { return play(options.tours[index], options, report); },
         [&](size_t index, const RunResult& result) {
-            passed += result.sound;
+            passed += result.passed;
             std::printf("%s %s\n%s%s", fullName(options.tours[index]).c_str(),
-                        result.sound ? "passed" : "FAILED", result.report.c_str(),
-                        result.sound ? "" : result.log.c_str());
+                        result.passed ? "passed" : "FAILED", result.report.c_str(),
+                        result.passed ? "" : result.log.c_str());
         });
     std::printf("%zu of %zu tours passed\n", passed, options.tours.size());
     return passed == options.tours.size() ? 0 : 1;

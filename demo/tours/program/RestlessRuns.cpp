@@ -77,7 +77,7 @@ int playRestless(const Options& options) {
     const size_t count = options.lastSeed - options.firstSeed + 1;
     auto seedOf = [&](size_t index) { return options.firstSeed + static_cast<int>(index); };
     std::map<std::string, std::set<std::string>> reached;
-    size_t sound = 0;
+    size_t passed = 0;
     playRuns(
         count, options.jobs,
         [&](size_t index, std::string& report) { return play(seedOf(index), options, report); },
@@ -85,9 +85,9 @@ int playRestless(const Options& options) {
             std::istringstream lines(result.report);
             for (std::string kind, name; lines >> kind >> std::ws && std::getline(lines, name);)
                 reached[kind].insert(name);
-            sound += result.sound;
-            std::printf("seed %d %s\n", seedOf(index), result.sound ? "sound" : "FAILED");
-            if (result.sound) return;
+            passed += result.passed;
+            std::printf("seed %d %s\n", seedOf(index), result.passed ? "passed" : "FAILED");
+            if (result.passed) return;
             std::printf("%s    again: %s --restless --seeds %d --minutes %d\n", endOf(result.log).c_str(),
                         options.program.c_str(), seedOf(index), options.minutes);
         });
@@ -97,6 +97,6 @@ int playRestless(const Options& options) {
     std::printf("%zu screens seen:%s\n", reached["screen"].size(), join(reached["screen"]).c_str());
     std::printf("%zu of the server's %zu commands sent; not:%s\n", reached["known"].size() - unsent.size(),
                 reached["known"].size(), join(unsent).c_str());
-    std::printf("%zu of %zu seeds sound, %d minutes each\n", sound, count, options.minutes);
-    return sound == count ? 0 : 1;
+    std::printf("%zu of %zu seeds passed, %d minutes each\n", passed, count, options.minutes);
+    return passed == count ? 0 : 1;
 }

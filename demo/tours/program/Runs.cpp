@@ -52,10 +52,10 @@ void playRuns(size_t count, int jobs, const std::function<bool(size_t, std::stri
                 showSignOfLife();
                 dup2(fileno(run.log), STDERR_FILENO);
                 std::string report;
-                const bool sound = play(run.index, report);
+                const bool passed = play(run.index, report);
                 std::fputs(report.c_str(), run.report);
                 std::fflush(run.report);
-                std::exit(sound ? 0 : 1);  // and the leak check has its say
+                std::exit(passed ? 0 : 1);  // and the leak check has its say
             }
             running.emplace(child, run);
             continue;

@@ -5,7 +5,7 @@
 #include <string>
 
 struct RunResult {
-    bool sound = false;
+    bool passed = false;
     std::string report;  ///< what the run had to say
     std::string log;     ///< its error stream, with what a sanitizer said
 };

@@ -36,7 +36,7 @@ int longestList() {
     return static_cast<int>(most);
 }
 
-/// What the costliest stretch of these frames takes beyond as many steady ones.
+/// How much longer than steady frames the slowest stretch of these takes, in ms.
 double openingOf(const std::vector<double>& frames, double steady) {
     const auto beyond = [&](size_t i) { return frames[i] > 2 * steady ? frames[i] - steady : 0; };
     double most = 0, sum = 0;
@@ -47,8 +47,8 @@ double openingOf(const std::vector<double>& frames, double steady) {
     return most;
 }
 
-/// Every frame is drawn, but for the driver's part. A screen's opening is that of the costliest finger on the way
-/// to it from the picture before, so that no step of a tour is left out.
+/// Measures every frame, drawing included but for the driver's part. A screen's opening time is that of the slowest
+/// tap since the picture before.
 class Stopwatch : public Tour::Use {
 public:
     std::vector<Screen> screens;
@@ -136,15 +136,15 @@ int playTimings(const Options& options) {
 #endif
     std::printf("%-44s %9s %9s %9s %10s %7s\n", "screen", "first ms", "again ms", "steady ms", "draw calls",
                 "listed");
-    bool allSound = true;
+    bool allPassed = true;
     playRuns(
         options.tours.size(), options.jobs,
         [&](size_t index, std::string& report) { return measure(options.tours[index], options, report); },
         [&](size_t, const RunResult& result) {
-            allSound = allSound && result.sound;
+            allPassed = allPassed && result.passed;
             std::fputs(result.report.c_str(), stdout);
             tellPassedOver(result.log);
-            if (!result.sound && result.report.empty()) std::fputs(result.log.c_str(), stdout);
+            if (!result.passed && result.report.empty()) std::fputs(result.log.c_str(), stdout);
         });
-    return allSound ? 0 : 1;
+    return allPassed ? 0 : 1;
 }

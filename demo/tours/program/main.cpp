@@ -9,24 +9,33 @@
 
 namespace {
 
-constexpr char kUsage[] =
-    "tours [--only MODULE[.TOUR],…] [--size 1280x720] [--hand SEED] [--jobs N] [--pictures DIR]\n"
-    "      [--list | --faults | --timings | --long-words | --rounds N | --restless]\n"
-    "  plays the tours as tests\n"
-    "  --hand       with fingers that land and slip otherwise\n"
-    "  --pictures   and saves their pictures, a folder a module; with --faults, where unsound runs ended\n"
-    "  --list       only names them\n"
-    "  --faults     with each command failing in each way; or only with --command N, or only --way refused,\n"
-    "               barred (refused every time), retried, cancelled (after a time-out), twice, empty, "
-    "types,\n"
-    "               ids, dropped, cut (just before the tap) or kicked (logged in elsewhere)\n"
-    "  --timings    tells what each pictured screen costs, with a crowded role\n"
-    "  --long-words tells which texts leave their place when the server sends the longest ones\n"
-    "  --rounds N   so many times in one process; objects, textures and memory mustn't grow after the "
-    "second\n"
-    "  --restless   in their place a player who taps at random, for --minutes 60 of the game from each of "
-    "the\n"
-    "               --seeds 1-36; with --pictures, where he found no way back to the city\n";
+constexpr char kUsage[] = R"(tours [OPTION]...
+Plays the tours as tests.
+  --only MODULE[.TOUR],…  only these
+  --size 1280x720         the size of the screen
+  --hand SEED             where taps land beside the middle of things (1)
+  --jobs N                so many processes at once
+  --pictures DIR          saves pictures of the screens, a folder for each module; with --faults and --restless,
+                          pictures of the failures
+
+One of these does something else with them:
+  --list                  prints their names
+  --faults                plays each tour again for each request that it sends and each way in which that can fail
+    --command N           only this request
+    --way WAY             only this way:
+        refused, barred         the server refuses it once, or every time
+        retried, cancelled      no answer; the player tries again, or doesn't
+        twice, empty, types,    the answer comes twice, without data, with data of the wrong types, or with
+        ids                     unknown ids
+        dropped, cut            the connection is lost before the answer, or before the tap that sends the request
+        kicked                  somebody else logs in with the same account
+  --timings               measures each screen, with a role that owns much
+  --long-words            finds texts that don't fit when the server sends the longest ones
+  --rounds N              plays them N times in one process, and fails when its memory grows after the second time
+  --restless              lets a player tap at random instead
+    --minutes 60          so long, on the game's clock
+    --seeds 1-36          once for each seed
+)";
 
 /// "7" or "1-36".
 void readSeeds(const char* range, Options& options) {

@@ -17,6 +17,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/system/Files.h"
 #include "ui/icons/CardAnchor.h"
+#include "ui/kit/StackingOrder.h"
 #include "ui/skeleton/SpineAnimation.h"
 
 using namespace engine;
@@ -133,7 +134,7 @@ void UIFighter::startActiveSkillFlash() {
     cutIn->setScaleX(getDirection());
     removeAtEnd(cutIn, closeUp);
     cutIn->play(0, Armature::Loop::Once);
-    scene->addChild(cutIn, 999);
+    scene->addChild(cutIn, stacking::kMessage);
 }
 
 void UIFighter::startRushSkillFlash() {

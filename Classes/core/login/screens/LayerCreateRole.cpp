@@ -3,6 +3,7 @@
 #include "Utils/StringFormat.h"
 #include "core/MainModel.h"
 #include "core/login/LoginController.h"
+#include "core/net/LoginCommand.h"
 #include "core/tables/ItemIds.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Actions.h"
@@ -20,7 +21,6 @@ using engine::Widget;
 
 namespace {
 
-constexpr int kRandomNames = 10101;
 constexpr int kWidestName = 10;
 
 }  // namespace

@@ -10,10 +10,16 @@
 
 using namespace engine;
 
-bool LayerAddMaterial::init(int itemId, Callback onDone, Units chosen) {
+bool LayerAddMaterial::init(int itemId, Callback onDone, const Units& chosen) {
     if (!initPopup("Image/UIEquip/UIAddMaterial.ExportJson", "Img_Res_Bg")) return false;
-    mChosen = std::move(chosen);
     mCandidates = SmithyModel::getInstance()->getMaterialUnits(itemId);
+    // What was laid in automatically has numbers of its own: any unit of the same stack will do.
+    for (const tagSelectedMaterialParam& unit : chosen) {
+        const auto same = std::ranges::find_if(mCandidates, [&](const tagSelectedMaterialParam& candidate) {
+            return candidate.toolId == unit.toolId && std::ranges::count(mChosen, candidate) == 0;
+        });
+        if (same != mCandidates.end()) mChosen.push_back(*same);
+    }
 
     Panel* pattern = LayoutReader::need("Image/UIEquip/UIMaterial.ExportJson");
     auto* list =

@@ -12,10 +12,10 @@ public:
     /// Gets what is ticked, whichever button closes the popup.
     using Callback = std::function<void(Units)>;
 
-    static LayerAddMaterial* create(int itemId, Callback onDone, Units chosen) {
-        return engine::create<LayerAddMaterial>(itemId, std::move(onDone), std::move(chosen));
+    static LayerAddMaterial* create(int itemId, Callback onDone, const Units& chosen) {
+        return engine::create<LayerAddMaterial>(itemId, std::move(onDone), chosen);
     }
-    bool init(int itemId, Callback onDone, Units chosen);
+    bool init(int itemId, Callback onDone, const Units& chosen);
 
 private:
     using PopupLayer::init;

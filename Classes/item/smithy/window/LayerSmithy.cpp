@@ -129,12 +129,11 @@ void LayerSmithy::updateEquipmentInfo() {
     const HeroParam* hero = findHero();
     if (!hero) return;
     mWornIcons.clear();
-    const int worn[] = {hero->head, hero->body, hero->weapon, hero->earring, hero->warhorse, hero->warbook};
     for (int number = EQUIP_HEAD; number <= EQUIP_BOOK; ++number) {
         const auto part = static_cast<EQUIP_ITEM_TYPE>(number);
         Widget* place = mRoot->need(format("Pnl_Equip_%d", number));
-        if (auto* icon = putIcon(place, createWornIcon(part, worn[number - EQUIP_HEAD])))
-            mWornIcons[part] = {worn[number - EQUIP_HEAD], icon};
+        const int worn = hero->getWorn(part);
+        if (auto* icon = putIcon(place, createWornIcon(part, worn))) mWornIcons[part] = {worn, icon};
     }
 }
 

@@ -122,10 +122,13 @@ void StrengthenPage::pickMaterials() {
 }
 
 void StrengthenPage::addAutomatically() {
-    Units units = getHeldOrShowSource();
-    for (const tagSelectedMaterialParam& laidIn : getLaidIn())
-        std::erase(units, laidIn);
-    addMaterialPageCallback(std::move(units), false);
+    if (getHeldOrShowSource().empty()) return;
+    std::vector<const tagTOOL_INFO*> laidIn;
+    for (const tagSelectedMaterialParam& unit : getLaidIn())
+        laidIn.push_back(ToolModel::getInstance()->GetToolInfo(unit.toolId));
+    const int empty = kFoodSlots - static_cast<int>(laidIn.size());
+    addMaterialPageCallback(SmithyModel::getInstance()->getMaterialUnits(mSmithy.getItemId(), empty, &laidIn),
+                            false);
 }
 
 void StrengthenPage::addMaterialPageCallback(Units units, bool replace) {

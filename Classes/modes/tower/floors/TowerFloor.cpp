@@ -46,34 +46,34 @@ bool TowerFloor::init(TOWER_TYPE mode, int firstFloor, OnTarget onTarget) {
 void TowerFloor::addStorey(int floor, float bottom) {
     const Size size{getContentSize().width, getContentSize().height / 2};
     const bool tower = mMode == TOWER_TOWER;
-    Panel* room = LayoutReader::need("Image/UINewtower/UINewtower_floor.ExportJson");
-    room->setContentSize(size);
-    room->setPositionY(bottom);
-    addChild(room);
+    Panel* hall = LayoutReader::need("Image/UINewtower/UINewtower_floor.ExportJson");
+    hall->setContentSize(size);
+    hall->setPositionY(bottom);
+    addChild(hall);
     // The painted hall keeps its shape, and loses what juts out.
-    room->need("Pnl_Hall")->setContentSize(size);
+    hall->need("Pnl_Hall")->setContentSize(size);
     const float grown = std::max(size.width / kHall.width / 2, size.height / kHall.height);
     for (const char* side : {"Img_Left", "Img_Right"}) {
-        setPicture(room, side, tower ? "Image/Bg/img_bg_pata2.jpg" : "Image/Bg/img_bg_shilian2.jpg");
-        room->need(side)->setContentSize({kHall.width * grown, kHall.height * grown});
+        setPicture(hall, side, tower ? "Image/Bg/img_bg_pata2.jpg" : "Image/Bg/img_bg_shilian2.jpg");
+        hall->need(side)->setContentSize({kHall.width * grown, kHall.height * grown});
     }
-    Storey storey{floor, room->need("Img_Mask"), room->need("Pnl_Hint"), nullptr, nullptr};
+    Storey storey{floor, hall->need("Img_Mask"), hall->need("Pnl_Hint"), nullptr, nullptr};
     storey.mask->setContentSize(size);
     // The floor that is current from the start is not seen to light up.
     storey.mask->setVisible(!TowerModel::getInstance()->isLogicCurFloor(mMode, floor));
 
     if (TowerModel::getInstance()->hasFloor(mMode, floor)) {
-        setText(room, "Lab_Storey", format(tower ? "第%d层" : "第负%d层", floor));
+        setText(hall, "Lab_Storey", format(tower ? "第%d层" : "第负%d层", floor));
         storey.target = createTarget(floor);
         storey.target->setPosition(size.width / 2, kDais);
         // A wide screen has lower floors, and the upper one lies half behind the resource bar.
         constexpr float kUnseen = kDais + kResourceBar;
         storey.target->setScale(storey.target->getScale() *
                                 std::min(1.0f, (size.height - kUnseen) / (kHall.height - kUnseen)));
-        room->addChild(storey.target, 5);
+        hall->addChild(storey.target, 5);
         const bool fights = TowerModel::getInstance()->getFightType(mMode, floor) == TOWER_FIGHT_BATTLE;
-        setText(room, "Lab_Hint", fights ? "点击对手，发起挑战" : "点击宝箱，领取奖励");
-        if (tower) storey.condition = fillCondition(room->need("Pnl_Condition"), floor);
+        setText(hall, "Lab_Hint", fights ? "点击对手，发起挑战" : "点击宝箱，领取奖励");
+        if (tower) storey.condition = fillCondition(hall->need("Pnl_Condition"), floor);
     }
     mStoreys.push_back(storey);
 }

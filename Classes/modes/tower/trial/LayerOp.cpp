@@ -67,8 +67,8 @@ void LayerOp::updateSelf(void* param) {
 }
 
 void LayerOp::addCard(Node* card, int place) {
-    const Size room = mCards->getContentSize();
-    card->setPosition(room.width * (static_cast<float>(place) + 0.5f) / 3, room.height / 2);
+    const Size size = mCards->getContentSize();
+    card->setPosition(size.width * (static_cast<float>(place) + 0.5f) / 3, size.height / 2);
     mCards->addChild(card);
 }
 

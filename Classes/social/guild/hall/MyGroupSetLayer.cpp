@@ -80,8 +80,8 @@ void MyGroupSetLayer::updateSelf(void* param) {
 
 bool MyGroupSetLayer::setAddOrSubtract(bool up) {
     const int bound = up ? mHighestLevel : mLowestLevel;
-    const bool hasRoom = up ? mLimit.level < bound : mLimit.level > bound;
-    mLimit.level = hasRoom ? mLimit.level + (up ? 1 : -1) : bound;
+    const bool canMove = up ? mLimit.level < bound : mLimit.level > bound;
+    mLimit.level = canMove ? mLimit.level + (up ? 1 : -1) : bound;
     setText(getRoot(), "Label_186", mLimit.level);
     if (mLimit.level == bound) CustomTips::show(up ? "已达到最大等级" : "已达到最小等级");
     return mLimit.level != bound;
