@@ -1,6 +1,10 @@
 #include "engine/draw/Font.h"
 
 #include <SDL_ttf.h>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cmath>
@@ -117,30 +121,55 @@ Sheet& sheet() {
     return *sheet;
 }
 
+/// A font of many megabytes isn't read whole: of the mapped file only the parts with the glyphs in use are loaded.
+class MappedFile {
+public:
+    explicit MappedFile(const std::string& path) {
+        const int file = ::open(Files::fullPath(path).c_str(), O_RDONLY | O_CLOEXEC);
+        if (file < 0) return;
+        if (struct stat status; ::fstat(file, &status) == 0 && status.st_size > 0) {
+            void* bytes = ::mmap(nullptr, status.st_size, PROT_READ, MAP_PRIVATE, file, 0);
+            if (bytes != MAP_FAILED) mBytes = {static_cast<const char*>(bytes), size_t(status.st_size)};
+        }
+        ::close(file);
+    }
+    ~MappedFile() {
+        if (!mBytes.empty()) ::munmap(const_cast<char*>(mBytes.data()), mBytes.size());
+    }
+    MappedFile(const MappedFile&) = delete;
+    MappedFile& operator=(const MappedFile&) = delete;
+
+    /// Empty when there is none.
+    std::string_view get() const { return mBytes; }
+
+private:
+    std::string_view mBytes;
+};
+
 }  // namespace
 
 struct Font::Face {
-    std::string file;
+    MappedFile file;
     TTF_Font* measures = nullptr;
     TTF_Font* pictures = nullptr;
     int pixels = 0;
 
+    explicit Face(const std::string& path) : file(path) {}
     ~Face() {
         TTF_CloseFont(measures);
         TTF_CloseFont(pictures);
     }
 
     static std::unique_ptr<Face> open(const std::string& path) {
-        auto file = Files::read(path);
-        if (!file || (!TTF_WasInit() && TTF_Init() != 0)) return nullptr;
-        auto face = std::make_unique<Face>();
-        face->file = std::move(*file);
-        auto open = [&face](int size) {
-            auto* stream = SDL_RWFromConstMem(face->file.data(), static_cast<int>(face->file.size()));
-            return TTF_OpenFontRW(stream, 1, size);
+        auto face = std::make_unique<Face>(path);
+        const std::string_view bytes = face->file.get();
+        if (bytes.empty() || (!TTF_WasInit() && TTF_Init() != 0)) return nullptr;
+        auto open = [bytes] {
+            SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+            return TTF_OpenFontRW(stream, 1, kMeasuringSize);
         };
-        face->measures = open(kMeasuringSize);
-        face->pictures = open(kMeasuringSize);
+        face->measures = open();
+        face->pictures = open();
         if (!face->measures || !face->pictures) return nullptr;
         TTF_SetFontHinting(face->measures, TTF_HINTING_NONE);
         TTF_SetFontHinting(face->pictures, TTF_HINTING_LIGHT);

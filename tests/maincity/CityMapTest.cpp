@@ -290,9 +290,9 @@ TEST_F(CityMapTest, LeavesNothingBehindAfterALogout) {
     EXPECT_FALSE(MainModel::exists());
 }
 
-using CityTest = InCity;
+using NamePlateTest = InCity;
 
-TEST_F(CityTest, EveryNamePlateIsItsBuildingsAtEveryPlaceOfTheCity) {
+TEST_F(NamePlateTest, IsItsBuildingsAtEveryPlaceOfTheCity) {
     start();
     const auto& layers = engine::Director::getInstance().getRunningScene()->getChildren();
     layers.at(1)->setVisible(false);  // the display: its buttons hide some plates at the screen's edges
