@@ -11,8 +11,6 @@
 #include "player/Phone.h"
 #include "support/DemoFiles.h"
 
-extern char** environ;
-
 namespace {
 
 constexpr const char* kArgument = "--first-frame";

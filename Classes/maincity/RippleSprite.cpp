@@ -43,11 +43,11 @@ bool RippleSprite::init(const char* file) {
 }
 
 void RippleSprite::tesselate() {
-    const auto [width, height] = getContentSize();
+    const Size size = getContentSize();
     for (int row = 0; row <= kRows; ++row)
         for (int column = 0; column <= kColumns; ++column) {
-            const Vec2 place{width * static_cast<float>(column) / kColumns,
-                             height * static_cast<float>(row) / kRows};
+            const Vec2 place{size.width * static_cast<float>(column) / kColumns,
+                             size.height * static_cast<float>(row) / kRows};
             const int here = static_cast<int>(mGrid.size()), above = here + kColumns + 1;
             mGrid.push_back({place, toTexture(place), column % kColumns == 0 || row % kRows == 0});
             if (row == kRows || column == kColumns) continue;

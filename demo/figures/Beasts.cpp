@@ -21,7 +21,7 @@ void addEars(Design& design, const Look& look) {
     Color fur = look.color("ears"), inside = look.color("ears", 1);
     std::string kind = look.word("ears");
     auto add = [&](const char* layer, const char* name, Drawing draw) {
-        design.add({layer, name, "head", draw});
+        design.add({layer, name, "head", std::move(draw)});
     };
     if (kind == "pointed") {
         add("hat", "ears", [=](Brush& brush) {

@@ -25,7 +25,7 @@ struct Link {
 
 class Simulation {
 public:
-    Simulation(std::shared_ptr<const SkeletonData> data, std::vector<Link> links)
+    Simulation(const std::shared_ptr<const SkeletonData>& data, std::vector<Link> links)
         : mData(data), mSkeleton(data), mLinks(std::move(links)) {}
 
     void run(const SkeletonAnimation& animation, bool loops) {

@@ -107,7 +107,7 @@ Json::Value WebService::bookPayment(const std::string& body) {
     payment["orderID"] = json::getString(request, "orderID");
     payment["price"] = json::getInt(request, "price");
     if (!mGamePorts.contains(payment["server"].asInt())) return refusal("服务器不存在");
-    const Json::Value reply = mGame.worlds.control("paid", payment).value();
+    Json::Value reply = mGame.worlds.control("paid", payment).value();
     mGame.passTime();
     return reply;
 }

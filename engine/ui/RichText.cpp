@@ -190,7 +190,7 @@ void RichText::flow() {
     // Neighbours from one element are written as one piece.
     Word written{};
     auto write = [&] {
-        if (written.text.empty()) return;
+        if (!written.element || written.text.empty()) return;
         auto block = std::make_unique<TextBlock>();
         block->set(written.text, written.element->style);
         line.add({written.element, std::move(block), written.size, {}});

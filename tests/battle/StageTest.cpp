@@ -51,7 +51,7 @@ protected:
     static std::string playUnseen(const Skirmish& skirmish, unsigned seed) {
         skirmish.setUp();
         BattleRun battle(seed, seed % 2);
-        const std::string course = battle.play();
+        std::string course = battle.play();
         return course + std::to_string(lrand48());
     }
 
@@ -71,7 +71,7 @@ protected:
             player.frame();
         }
         EXPECT_TRUE(battle.isOver()) << "it hangs";
-        const std::string course = battle.getCourse() + std::to_string(lrand48());
+        std::string course = battle.getCourse() + std::to_string(lrand48());
         if (skipAt == kNever && !artIsBroken) expectAllHitsCounted(battle);
         EXPECT_TRUE(player.waitUntil([&] { return showsTheModel(*scene->getLayerFighter()); }));
         leave();

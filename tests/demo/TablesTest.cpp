@@ -20,7 +20,7 @@ protected:
 
     /// Every number in the cells must be the id of a row of the other table; numbers below 1 stand for
     /// nothing.
-    void expectRows(const char* from, std::vector<const char*> columns, const char* to) {
+    void expectRows(const char* from, const std::vector<const char*>& columns, const char* to) {
         for (auto& [id, row] : mData->getTable(from)->getTableData())
             for (const char* column : columns) {
                 std::vector<std::vector<int>> cell;

@@ -20,7 +20,7 @@ protected:
         setPatience(2);
     }
 
-    Button* button(const std::string& name, Vec2 place, Node* parent, std::function<void()> pressed) {
+    Button* button(const std::string& name, Vec2 place, Node* parent, const std::function<void()>& pressed) {
         Button* button = Button::create();
         button->setContentSize({100, 60});
         button->setPosition(place);

@@ -69,7 +69,7 @@ TEST(DemoWorld, growthAndEquipmentCountInAFight) {
     };
     std::string sword = server.ask("give?id=30304&amount=1")["itemList"][0]["id"].asString();
     int last = attack();
-    for (std::string step : {std::string("level=10"), {"stars=3"}, {"advLvl=2"}, "weapon=" + sword}) {
+    for (const std::string& step : {std::string("level=10"), {"stars=3"}, {"advLvl=2"}, "weapon=" + sword}) {
         server.control("hero?template=41099&" + step);
         int now = attack();
         EXPECT_GT(now, last) << step;

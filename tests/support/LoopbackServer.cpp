@@ -16,7 +16,7 @@ int bindAnywhere(int& port) {
     address.sin_family = AF_INET;
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     socklen_t size = sizeof address;
-    bind(socket, reinterpret_cast<sockaddr*>(&address), size);
+    if (bind(socket, reinterpret_cast<sockaddr*>(&address), size) != 0) std::abort();
     getsockname(socket, reinterpret_cast<sockaddr*>(&address), &size);
     port = ntohs(address.sin_port);
     return socket;
@@ -115,7 +115,7 @@ SilentPort::SilentPort() {
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     for (int i = 0; i < 4; ++i) {
         mSockets.push_back(::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0));
-        connect(mSockets.back(), reinterpret_cast<sockaddr*>(&address), sizeof address);
+        (void)connect(mSockets.back(), reinterpret_cast<sockaddr*>(&address), sizeof address);
     }
 }
 

@@ -21,7 +21,7 @@ void hideWaiting();
 /// A message box with one button.
 void tell(const std::string& text);
 /// One with OK and cancel.
-void ask(const std::string& text, std::function<void(bool agreed)> onAnswer);
+void ask(const std::string& text, const std::function<void(bool agreed)>& onAnswer);
 
 /// Leads back to the server selection.
 void chooseServer();

@@ -12,6 +12,6 @@ public:
     static void ReYunInit() {}
     static void ReYunRegister() {}
     static void ReYunLogin() {}
-    static void ReYunPay(std::string, PAY_TYPE, MONEY_TYPE, float) {}
-    static void ReYunPaySuccessful(std::string, PAY_TYPE, MONEY_TYPE, float) {}
+    static void ReYunPay(const std::string&, PAY_TYPE, MONEY_TYPE, float) {}
+    static void ReYunPaySuccessful(const std::string&, PAY_TYPE, MONEY_TYPE, float) {}
 };

@@ -4,10 +4,10 @@ void DataTable::loadText(std::string_view csv) {
     mColumns.clear();
     mRows.clear();
     csv = csv.substr(0, csv.find('\0'));
-    std::vector<std::string> cells;
     size_t width = 0;  // of the head; 0 before it
     for (size_t start = 0; start <= csv.size();) {
         size_t end = std::min(csv.find('\n', start), csv.size());
+        std::vector<std::string> cells;
         cells.reserve(width);
         csvline_populate(cells, csv.substr(start, end - start), ',');
         if (width) {

@@ -107,7 +107,8 @@ OperateActLayer::Activity* OperateActLayer::getBoughtIn(int type) {
 
 void OperateActLayer::onEnter() {
     // He may come back from paying for a card, or with the super friend won.
-    if (mShown == getPanel(OPERATE_ACT_CARDS) && (model()->monthCardBought || model()->extremeCardBought))
+    if (mShown && mShown == getPanel(OPERATE_ACT_CARDS) &&
+        (model()->monthCardBought || model()->extremeCardBought))
         mShown->redraw();
     const Activity* offer = searchActivyByType(OPERATE_ACT_SUPER_FRIEND);
     if (offer && std::ranges::count(mListedIds, offer->id) && !OperateActRules::isExhibition(*offer, false))

@@ -27,7 +27,7 @@ void setBlinking(Node* node, bool blinks) {
 }  // namespace
 
 RowUpgradePanel::RowUpgradePanel(Node* screen, Widget* panel) : mScreen(screen), mPanel(panel) {
-    auto bind = [this](const std::string& name, std::function<void()> action) {
+    auto bind = [this](const std::string& name, const std::function<void()>& action) {
         bindButton(mPanel->need(name), [this, action] {
             if (getRow()) action();
         });

@@ -31,7 +31,7 @@ const tagMainParam& player() {
     return MainModel::getInstance()->getMainParam();
 }
 
-void addSwitch(Widget* place, bool on, std::function<void(bool)> onChanged = nullptr) {
+void addSwitch(Widget* place, bool on, const std::function<void(bool)>& onChanged = nullptr) {
     auto* toggle =
         ButtonSwitch::create("Image/Icon/global/img_duihuan_6.png", "Image/Icon/global/img_duihuan_3.png",
                              "Image/Icon/global/img_duihuan_5.png", "Image/Icon/global/btn_kaiguan_2.png");

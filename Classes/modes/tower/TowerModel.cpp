@@ -149,7 +149,7 @@ void TowerModel::onCountDown(int seconds) {
     tell(OBS_TOWER_SWEEP_COUNTDOWN, seconds);
 }
 
-void TowerModel::updateSweepSettlement(tagTowerSweepSettlement settlement) {
+void TowerModel::updateSweepSettlement(const tagTowerSweepSettlement& settlement) {
     tell(OBS_TOWER_SWEEP_SETTLEMENT, settlement);
     towerInfo.cleanUpFlag = false;
 }
@@ -270,7 +270,7 @@ bool TowerModel::isBuffAllApplied() const {
 
 // --- the treasure box
 
-void TowerModel::setTreasure(int boxId, std::deque<int> refreshCosts, std::deque<int> openCosts) {
+void TowerModel::setTreasure(int boxId, std::deque<int> refreshCosts, const std::deque<int>& openCosts) {
     mTreasure = {boxId, std::move(refreshCosts), openCosts, openCosts, {}};
 }
 

@@ -49,7 +49,7 @@ public:
     // Its sweep.
     static int getSweepSingleTime() { return 30; }  ///< seconds a floor
     void onCountDown(int seconds);
-    void updateSweepSettlement(tagTowerSweepSettlement settlement);
+    void updateSweepSettlement(const tagTowerSweepSettlement& settlement);
     void checkUISweepSettlement();
 
     // The trial.
@@ -83,7 +83,7 @@ public:
     bool isBuffAllApplied() const;
 
     // The treasure box that some reward floors give.
-    void setTreasure(int boxId, std::deque<int> refreshCosts, std::deque<int> openCosts);
+    void setTreasure(int boxId, std::deque<int> refreshCosts, const std::deque<int>& openCosts);
     bool hasTreasure() const { return mTreasure.boxId != -1; }
     void resetTreasureData() { mTreasure = {}; }
     void firstUpdateTreasure() { refreshTreasure(mTreasure.boxId, true); }

@@ -16,7 +16,7 @@ int secondsUntil(int64_t time) {
 
 }  // namespace
 
-void startCountdown(engine::Text* label, int64_t endTime, std::function<void()> onEnd,
+void startCountdown(engine::Text* label, int64_t endTime, const std::function<void()>& onEnd,
                     std::function<std::string(int)> write) {
     if (!write) write = [](int seconds) { return formatTime(seconds, ':'); };
     int shown = secondsUntil(endTime);

@@ -107,8 +107,8 @@ float SkeletonBinary::ReadNumber() {
 
 int SkeletonBinary::ReadNumberAsIndex(size_t listLength, const char* what) {
     double value = ReadNumber();
-    if (!(value > -1 && value < listLength)) throw SkeletonFault(std::string("no such ") + what);
-    return static_cast<int>(value);
+    if (value > -1 && value < listLength) return static_cast<int>(value);
+    throw SkeletonFault(std::string("no such ") + what);
 }
 
 std::array<float, 4> SkeletonBinary::ReadColor() {

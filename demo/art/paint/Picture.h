@@ -146,12 +146,12 @@ inline Color between(const std::vector<Stop>& stops, float at) {
 }
 
 /// From the top to the bottom of an area; the stops lie between 0 and 1.
-inline auto downward(Rect area, std::vector<Stop> stops) {
+inline auto downward(Rect area, const std::vector<Stop>& stops) {
     return [=](Vec2 p) { return between(stops, (p.y - area.y) / area.height); };
 }
 
 /// From a middle outward; the stops are parts of the radius.
-inline auto outward(Vec2 middle, float radius, std::vector<Stop> stops) {
+inline auto outward(Vec2 middle, float radius, const std::vector<Stop>& stops) {
     return [=](Vec2 p) { return between(stops, (p - middle).length() / radius); };
 }
 

@@ -23,7 +23,7 @@ Module& Module::all() {
     return all;
 }
 
-void Module::command(int number, Command command) {
+void Module::command(int number, const Command& command) {
     commandBeforeLogin(number, [command](Visit& visit) {
         Role& role = visit.role();
         Request request{{visit.body}, visit.world, role, Ledger(role)};

@@ -78,7 +78,7 @@ public:
     static Module& all();
 
     /// A number or a name that is registered twice stops the server.
-    void command(int number, Command command);
+    void command(int number, const Command& command);
     void commandBeforeLogin(int number, OpenCommand command);
     /// For tests: /control/NAME?a=1&b=x. The body holds the query's members and those of a posted object.
     void control(const std::string& name, OpenCommand control);

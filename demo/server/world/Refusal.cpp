@@ -18,7 +18,3 @@ Json::Value refusal(const std::string& message) {
 void refuse(const std::string& message) {
     throw Refusal{message};
 }
-
-void require(bool condition, const std::string& otherwise) {
-    if (!condition) refuse(otherwise);
-}

@@ -15,4 +15,6 @@ struct Refusal {
 
 /// Ends the command with a refusal. Whatever it has changed until then is taken back.
 [[noreturn]] void refuse(const std::string& message);
-void require(bool condition, const std::string& otherwise);
+inline void require(bool condition, const std::string& otherwise) {
+    if (!condition) refuse(otherwise);
+}

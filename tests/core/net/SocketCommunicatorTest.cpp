@@ -344,7 +344,7 @@ TEST_F(SocketCommunicatorTest, NoReplyEndsTheGame) {
     server.control("bytes", std::string(100, '\xff'));
     ASSERT_TRUE(framesUntil([&] { return !connection.isOpen(); }));
     connection.sendMessage(kItems, "");
-    EXPECT_TRUE(framesUntil([&] { return heard.size() >= 1 && heard.back() == kItems; }));
+    EXPECT_TRUE(framesUntil([&] { return !heard.empty() && heard.back() == kItems; }));
 }
 
 TEST_F(SocketCommunicatorTest, ALoginThatWasGivenUpOnIsSentAgain) {

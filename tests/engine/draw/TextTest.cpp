@@ -10,7 +10,7 @@ using namespace engine;
 
 namespace {
 
-Size sizeOf(const std::string& text, TextStyle style = {}) {
+Size sizeOf(const std::string& text, const TextStyle& style = {}) {
     TextBlock block;
     block.set(text, style);
     return block.getSize();

@@ -59,8 +59,9 @@ TEST_F(HttpClientTest, FailuresAreAnswersToo) {
     EXPECT_EQ(error.body, "sorry");
 
     std::string nobody = "http://127.0.0.1:" + std::to_string(LoopbackServer::refusedPort());
-    for (HttpRequest request : {HttpRequest{.url = nobody}, HttpRequest{.url = "file:///etc/hostname"},
-                                HttpRequest{.url = ""}, HttpRequest{.url = server.url(), .timeout = 0.05f}}) {
+    for (const HttpRequest& request :
+         {HttpRequest{.url = nobody}, HttpRequest{.url = "file:///etc/hostname"}, HttpRequest{.url = ""},
+          HttpRequest{.url = server.url(), .timeout = 0.05f}}) {
         HttpResponse response = ask(request);
         EXPECT_FALSE(response.succeeded) << request.url;
         EXPECT_EQ(response.body, "") << request.url;

@@ -37,7 +37,7 @@ protected:
 
 class LoggedScene : public Scene {
 public:
-    static LoggedScene* create(std::string name, std::string& log) {
+    static LoggedScene* create(const std::string& name, std::string& log) {
         auto* scene = new LoggedScene(name, log);
         return handOver(scene, scene->init());
     }
@@ -46,7 +46,7 @@ public:
     void onExit() override { mLog += "-" + mName; }
 
 private:
-    LoggedScene(std::string name, std::string& log) : mName(name), mLog(log) {}
+    LoggedScene(const std::string& name, std::string& log) : mName(name), mLog(log) {}
     ~LoggedScene() override { mLog += "~" + mName; }
     std::string mName;
     std::string& mLog;

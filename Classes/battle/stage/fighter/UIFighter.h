@@ -95,7 +95,7 @@ private:
     void showTargetRushFlag(int state);
 
     // UIFighterMotion.cpp
-    void startActionJump(const Motion& motion, Callback then);
+    void startActionJump(const Motion& motion, const Callback& then);
     void leap(const Motion& motion, const Callback& then);
     void land(const Motion& motion, const Callback& then);
     void playInMotion(const std::string& animation, bool queued, Callback then);

@@ -47,7 +47,7 @@ void UIFighter::stopMotion() {
     mShadow->setVisible(true);
 }
 
-void UIFighter::startActionJump(const Motion& motion, Callback then) {
+void UIFighter::startActionJump(const Motion& motion, const Callback& then) {
     if (mDying) return then();
     stopMotion();
     mMoving = true;

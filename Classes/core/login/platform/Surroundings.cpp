@@ -33,7 +33,7 @@ void tell(const std::string& text) {
     if (!CustomPop::isSaying(text)) CustomPop::show(text);
 }
 
-void ask(const std::string& text, std::function<void(bool)> onAnswer) {
+void ask(const std::string& text, const std::function<void(bool)>& onAnswer) {
     if (CustomPop::isSaying(text)) return;
     auto answer = [onAnswer](CustomPop*, CustomRetType button) { onAnswer(button == CUSTOM_RET_OK); };
     CustomPop::show(text, answer, CUSTOM_POP_OK_CANCEL);

@@ -10,7 +10,7 @@ void ChoiceList::init(ScrollView* view, Widget* pattern, Style style) {
     mStyle = std::move(style);
 }
 
-void ChoiceList::fill(const std::vector<Entry>& entries, std::function<void(int)> onChosen) {
+void ChoiceList::fill(const std::vector<Entry>& entries, const std::function<void(int)>& onChosen) {
     mRows.clear();
     std::vector<TabRow::Tab> tabs;
     fillRows(mView, mPattern, entries.size(), [&](Widget* row, int index) {

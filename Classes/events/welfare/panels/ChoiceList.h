@@ -24,7 +24,7 @@ public:
 
     void init(engine::ScrollView* view, engine::Widget* pattern, Style style);
     /// None is chosen yet. `onChosen` hears of each change, by a finger or by `select`.
-    void fill(const std::vector<Entry>& entries, std::function<void(int index)> onChosen);
+    void fill(const std::vector<Entry>& entries, const std::function<void(int index)>& onChosen);
     void select(int index) { mTabs.select(index); }
     void setDot(int index, bool shown);
 

@@ -35,7 +35,7 @@ bool holds(const TreasureNode* node, ItemCount item) {
 
 }  // namespace
 
-bool LayerTreasure::init(std::function<void()> onClosed) {
+bool LayerTreasure::init(const std::function<void()>& onClosed) {
     if (!initPopup("Image/UINewtower/UINewtower_baozang.ExportJson", "Img_di")) return false;
     auto close = [this, onClosed] {
         controller().handleTreasureClose();

@@ -12,10 +12,10 @@ class TreasureNode;
 
 class LayerTreasure : public PopupLayer, public Observer {
 public:
-    static LayerTreasure* create(std::function<void()> onClosed) {
-        return engine::create<LayerTreasure>(std::move(onClosed));
+    static LayerTreasure* create(const std::function<void()>& onClosed) {
+        return engine::create<LayerTreasure>(onClosed);
     }
-    bool init(std::function<void()> onClosed);
+    bool init(const std::function<void()>& onClosed);
     void updateSelf(void* param) override;
 
 private:

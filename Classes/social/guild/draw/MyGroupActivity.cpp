@@ -80,7 +80,7 @@ bool MyGroupActivity::isBusy() const {
     return mAnimating || isRequestPending(kGuildDraw) || isRequestPending(kGuildRefreshBoxes);
 }
 
-std::function<void()> MyGroupActivity::unlessBusy(std::function<void()> action) {
+std::function<void()> MyGroupActivity::unlessBusy(const std::function<void()>& action) {
     return [this, action] {
         if (!isBusy()) action();
     };

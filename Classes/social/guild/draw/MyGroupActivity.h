@@ -21,7 +21,7 @@ public:
 private:
     /// A request or its animation is under way. A refusal or a lost reply ends that by itself.
     bool isBusy() const;
-    std::function<void()> unlessBusy(std::function<void()> action);
+    std::function<void()> unlessBusy(const std::function<void()>& action);
     void start();
     void openBox(int box);
     void onDrawn();

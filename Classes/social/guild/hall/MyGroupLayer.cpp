@@ -166,7 +166,7 @@ void MyGroupLayer::doExitFromGroup(const std::string& reason) {
     });
 }
 
-void MyGroupLayer::openPopup(std::function<Node*()> create) {
+void MyGroupLayer::openPopup(const std::function<Node*()>& create) {
     scheduleOnce("MyGroupLayer::openPopup", [this, create](float) {
         if (mPopup && mPopup->getParent()) return;
         Node* popup = create();

@@ -24,7 +24,7 @@ private:
     void onPush();
     void doExitFromGroup(const std::string& reason);
     /// On the next frame, and only one at a time: a reply may come twice.
-    void openPopup(std::function<engine::Node*()> create);
+    void openPopup(const std::function<engine::Node*()>& create);
 
     void switchTabsType(int tab);
     void setCellContent(engine::Widget* row, int index);

@@ -44,7 +44,7 @@ Goods clearFloor(Request& request, Json::Value& settlement) {
     const RowData& row = tables::row("BARRIER", kIdBase + floor);
     tower(role)["cleared"] = floor;
     tower(role)["top"] = std::max(tower(role)["top"].asInt(), floor);
-    const Goods items = tables::goods(row, "rewardShow");
+    Goods items = tables::goods(row, "rewardShow");
     request.ledger.gain(items);
     request.ledger.gain(kCoin, row.getIntData("coin"));
     request.ledger.gainLineUpExperience(row.getIntData("exp"));
