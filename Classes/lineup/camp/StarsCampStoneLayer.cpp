@@ -165,7 +165,7 @@ void StarsCampStoneLayer::resiiveXiangQian() {
     if (Widget* slot = findSlot(mInlaidId)) {
         slot->runAction(sequence({delay(0.3f), call([slot] { setShown(slot, "Image_Bracket", true); })}));
         playArmatureOnce(slot->need("Panel_Jewel"), kInlayArmature, "Ani_XiangQian", [this, slot] {
-            if (slot == findSlot(mInlaidId)) startGlow(slot);
+            if (Widget* inlaid = findSlot(mInlaidId); inlaid && inlaid == slot) startGlow(inlaid);
         });
     }
     StarsCampController::getInstance()->sendGetStarsCampInfo();
