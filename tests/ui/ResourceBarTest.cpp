@@ -135,6 +135,9 @@ TEST_F(BuyMoreTest, ALateAnswerIsBookedWithoutTheDialogAndOnlyOnce) {
     start({"set?vipLevel=0&gold=1000&power=500"});
     for (bool late : {true, false}) {
         Screens::buyMore(COMMON_BUY_POWER);
+        // The fourth heartbeat after the last answer ends the line. It mustn't come before the time-out.
+        const int heartbeats = timesSent(1);
+        expectThat("a heartbeat", [&] { return timesSent(1) > heartbeats; });
         control(late ? "stall" : "fault?command=12023&way=twice");
         tap("Btn_OK");
         if (late) {
@@ -146,7 +149,7 @@ TEST_F(BuyMoreTest, ALateAnswerIsBookedWithoutTheDialogAndOnlyOnce) {
         pass(0.1f);
         ASSERT_FALSE(hasDialog());
         control("resume");
-        pass(0.5f);
+        hearServer();
     }
     EXPECT_EQ(role().power, 620);
     EXPECT_EQ(role().gold, 900);
