@@ -39,7 +39,7 @@ bool ResourceLoader::addAsyncImageRes(std::string path) {
     return true;
 }
 
-void ResourceLoader::addAsyncUIRes(const std::string& name) {
+void ResourceLoader::addAsyncUIRes(std::string name) {
     std::string sheet = ResourceUtils::getUIPath(name) + name;
     for (int i = 0; addAsyncImageRes(sheet + std::to_string(i) + ".png"); ++i) {
     }
@@ -61,7 +61,7 @@ void ResourceLoader::clearAsync() {
     ++mRun;
 }
 
-void ResourceLoader::removeUIResource(const std::string&) {}
+void ResourceLoader::removeUIResource(std::string) {}
 
 void ResourceLoader::loadImage(float) {
     if (mNext < mQueue.size()) {

@@ -17,14 +17,14 @@ public:
     /// Queues a picture; false when there is no such file.
     bool addAsyncImageRes(std::string path);
     /// Queues the sheets of a layout: its name followed by 0, 1, 2 … up to the first that doesn't exist.
-    void addAsyncUIRes(const std::string& name);
+    void addAsyncUIRes(std::string name);
     /// Starts on what was queued. Calls back once, on a later frame, when the last picture has arrived.
     void startAsyncLoading(const std::function<void()>& onDone);
     void addUIResourceAsync(std::string name, const std::function<void()>& onDone);
     void clearAsync();
 
     /// Textures are freed when scenes change; screens name their layout here when they close, to no effect.
-    static void removeUIResource(const std::string& name);
+    static void removeUIResource(std::string name);
 
 private:
     ResourceLoader() = default;

@@ -21,7 +21,7 @@ constexpr float kDefaultSweepTime = 2;
 
 }  // namespace
 
-void BarrierModel::updateBarrierStoryInfo(const tagBarrierInfo& barrier) {
+void BarrierModel::updateBarrierStoryInfo(tagBarrierInfo barrier) {
     const int id = barrier.id;
     mBarriers[chapterOf(id)].try_emplace(id, std::move(barrier));
 }

@@ -9,7 +9,7 @@
 class BarrierModel : public Singleton<BarrierModel>, public Observable {
 public:
     /// The first of one id stays.
-    void updateBarrierStoryInfo(const tagBarrierInfo& barrier);
+    void updateBarrierStoryInfo(tagBarrierInfo barrier);
     void clearBarrierStoryInfo() { mBarriers.clear(); }
     /// Null when there is none.
     tagBarrierInfo* getBarrierStoryById(int barrierId);

@@ -70,7 +70,7 @@ Scheduler& scheduler() {
 }
 
 /// Calls back on the main thread, in a later frame than the one that asked.
-void deliver(const Own<Texture>& texture, uint64_t sinceFrame, const Done& done) {
+void deliver(Own<Texture> texture, uint64_t sinceFrame, Done done) {
     if (scheduler().getFrame() > sinceFrame)
         done(texture);
     else
@@ -90,7 +90,7 @@ void onDecoded(const std::string& path, std::shared_ptr<PictureFile> picture) {
         awaited.pop_front();
         Own<Texture> texture = keep(first.path, *first.picture);
         for (auto& [sinceFrame, done] : first.waiting)
-            deliver(texture, sinceFrame, done);
+            deliver(texture, sinceFrame, std::move(done));
     }
 }
 
