@@ -45,7 +45,7 @@ bool CustomPop::isSaying(const std::string& text) {
            });
 }
 
-bool CustomPop::init(const std::string& text, Callback callback, CustomPopType type) {
+bool CustomPop::init(std::string text, Callback callback, CustomPopType type) {
     auto* scene = Director::getInstance().getRunningScene();
     if (!scene || !ColorLayer::init()) return false;
     mText = text;

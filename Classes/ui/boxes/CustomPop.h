@@ -48,7 +48,7 @@ public:
     void update(float) override;
 
 protected:
-    virtual bool init(const std::string& text, Callback callback, CustomPopType type);
+    virtual bool init(std::string text, Callback callback, CustomPopType type);
 
 private:
     using ColorLayer::init;
