@@ -1,6 +1,5 @@
 #include "guide/GuideManager.h"
 
-#include <climits>
 #include <cmath>
 #include <utility>
 

@@ -11,7 +11,7 @@ struct ArtifactParam;
 
 class ArtifactStage {
 public:
-    /// The window shows at most so many artifacts, and for so many conditions and attributes of each.
+    /// The window shows at most so many artifacts, and so many conditions and attributes of each.
     static constexpr int kMost = 5;
     static std::string getPicturePath(int order);
     static std::string getGemPath(int order);
