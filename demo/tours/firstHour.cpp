@@ -380,10 +380,10 @@ constexpr Visit kVisits[] = {
 }  // namespace
 
 LONG_TOUR(firstHour, toTheLastGate) {
-    TutorialPlayer pupil(*this);
-    pupil.createRole();
+    TutorialPlayer tutorial(*this);
+    tutorial.createRole();
     Newcomer newcomer(*this);
-    pupil.followUntil(TutorialPlayer::kLastLine);
+    tutorial.followUntil(TutorialPlayer::kLastLine);
     backToCity();
 
     for (const Visit& visit : kVisits) {

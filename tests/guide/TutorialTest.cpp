@@ -14,17 +14,17 @@ class TutorialTest : public InCity {
 protected:
     /// Ends the game at every step that it stands at for the first time.
     void playWithRestarts() {
-        pupil.createRole();
+        tutorial.createRole();
         std::set<std::string> met;
         for (;;) {
-            const std::string step = pupil.awaitStep();
+            const std::string step = tutorial.awaitStep();
             if (met.insert(step).second) {
                 startAtLogo();
                 tap("Button_guanbi");
                 tap("Btn_Enter");
                 continue;
             }
-            pupil.obey();
+            tutorial.obey();
             if (step == "tasks") return;  // the last key point
         }
     }
@@ -38,10 +38,10 @@ protected:
     /// Taps the draw that the tutorial points at, while a command fails in this way.
     void comeToTheDraw(const std::string& way, int command = kDraw) {
         startInTheCity();
-        pupil.followUntil("分文不取");
+        tutorial.followUntil("分文不取");
         control("fault?way=" + way + "&command=" + std::to_string(command));
         setReplyPatience(0.5f);
-        pupil.followUntil("draw_once");
+        tutorial.followUntil("draw_once");
     }
 
     void expectAllWasDoneOnce() {
@@ -60,7 +60,7 @@ protected:
         EXPECT_FALSE(sees("ChatLayer") || sees("Panel_yindaoqu"));
     }
 
-    TutorialPlayer pupil{*this};
+    TutorialPlayer tutorial{*this};
 };
 
 struct Screen {
@@ -74,16 +74,16 @@ class TutorialOnScreenTest : public TutorialTest, public testing::WithParamInter
 // The tours play it at 16:9.
 TEST_P(TutorialOnScreenTest, EveryHoleLiesOnItsButton) {
     setScreen(GetParam().pixels);
-    pupil.createRole(GetParam().female);
+    tutorial.createRole(GetParam().female);
     std::set<std::string> met;
-    pupil.followUntil(TutorialPlayer::kLastLine, [&](const std::string& step) { met.insert(step); });
+    tutorial.followUntil(TutorialPlayer::kLastLine, [&](const std::string& step) { met.insert(step); });
     EXPECT_EQ(met.contains("draw_once_narrow"), GetParam().pixels.width / GetParam().pixels.height == 1.5f);
     expectAllWasDoneOnce();
 
     control("set?level=10");
     for (const char* lastLine : {"取而代之", "行动力", "一层比一层", "开宗立派"}) {
         restart();
-        pupil.followUntil(lastLine);
+        tutorial.followUntil(lastLine);
     }
 }
 
@@ -101,7 +101,7 @@ TEST_F(TutorialTest, ARefusedDrawCanBeTriedAgain) {
     comeToTheDraw("refused");
     tap("Btn_OK@服务器繁忙");
     tap("img_tiangang/btn_kaiyici");
-    EXPECT_EQ(pupil.awaitStep(), "new_hero");
+    EXPECT_EQ(tutorial.awaitStep(), "new_hero");
 }
 
 TEST_F(TutorialTest, GoesOnAfterAReportThatIsGivenUp) {
@@ -111,13 +111,13 @@ TEST_F(TutorialTest, GoesOnAfterAReportThatIsGivenUp) {
     expectNo("new_hero");
     tap("Btn_Cancel@消息超时");
     setReplyPatience(10);
-    pupil.followUntil("lineup");
+    tutorial.followUntil("lineup");
     expect("Lab_Hero_Count");
 }
 
 TEST_F(TutorialTest, RefusalsAreToldOnceOverADialogueAndAKickToo) {
     startInTheCity();
-    pupil.awaitStep();
+    tutorial.awaitStep();
     for (int command : {kHeroList, kItemList})
         control("push?command=" + std::to_string(command), R"({"result":0,"msg":"服务器繁忙"})");
     EXPECT_EQ(sight::findAll("服务器繁忙").size(), 1u);

@@ -9,8 +9,6 @@
 
 using namespace engine;
 
-namespace {}  // namespace
-
 bool UICardPrize::init(int itemId) {
     Panel* root = LayoutReader::need("Image/UICommon/Card_prize.ExportJson");
     addChild(root);

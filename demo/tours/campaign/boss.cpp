@@ -1,7 +1,5 @@
 #include "player/Tour.h"
 
-namespace {}  // namespace
-
 TOUR(boss, fight) {
     start({"boss?killed=1&hp=500"});
     enterBuilding(BUILDING_WORLD_BOSS);

@@ -1,7 +1,5 @@
 #include "player/Tour.h"
 
-namespace {}  // namespace
-
 TOUR(dungeon, fight) {
     start();
     enterBuilding(BUILDING_DUNGEONS);

@@ -20,9 +20,9 @@ auto takePictures(Tour& tour) {
 }  // namespace
 
 TOUR(tutorial, newcomer) {
-    TutorialPlayer pupil(*this);
-    pupil.createRole();
-    pupil.followUntil(TutorialPlayer::kLastLine, takePictures(*this));
+    TutorialPlayer tutorial(*this);
+    tutorial.createRole();
+    tutorial.followUntil(TutorialPlayer::kLastLine, takePictures(*this));
     backToCity();
 }
 
@@ -31,9 +31,9 @@ TOUR(tutorial, laterFeatures) {
     startFresh(
         {"set?level=10", R"(set {"guideMap": [{"chainId": 1, "groupId": 1}, {"chainId": 2, "groupId": 3},
                                                      {"chainId": 4, "groupId": 2}]})"});
-    TutorialPlayer pupil(*this);
+    TutorialPlayer tutorial(*this);
     for (const char* lastLine : {"取而代之", "行动力", "一层比一层", "开宗立派"}) {
-        pupil.followUntil(lastLine, takePictures(*this));
+        tutorial.followUntil(lastLine, takePictures(*this));
         restart();
     }
     expectNo("ChatLayer");

@@ -1,7 +1,5 @@
 #include "player/Tour.h"
 
-namespace {}  // namespace
-
 TOUR(refinery, melting) {
     start();
     enterBuilding(BUILDING_REFINERY);

@@ -1,7 +1,5 @@
 #include "player/CardDrawSteps.h"
 
-namespace {}  // namespace
-
 TOUR(draws, gold) {
     start({"give?id=10062&amount=-999", "give?id=10062&amount=1"});
     enterBuilding(BUILDING_CARD_DRAW);

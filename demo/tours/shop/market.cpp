@@ -1,7 +1,5 @@
 #include "player/Tour.h"
 
-namespace {}  // namespace
-
 TOUR(market, box) {
     start({"give?id=10052&amount=-999", "give?id=10052&amount=1"});
     enterBuilding(BUILDING_MARKET);

@@ -1,7 +1,5 @@
 #include "player/Tour.h"
 
-namespace {}
-
 TOUR(guild, finding) {
     start({"guildless"});
     enterBuilding(BUILDING_GUILD);
