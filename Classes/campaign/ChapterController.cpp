@@ -206,8 +206,16 @@ void ChapterController::procFightRecord(const Json::Value& root) {
         CustomPop::show(json::getString(root, "msg"));
         return;
     }
+    const bool isFirst = !model().isRecordLoaded();
+    const int opened = model().getOpenedCount(mCurChapter);
     procChapterListData(json::get(json::get(root, "data"), "fightRecord"));
-    if (mMap) jump2ChapterBarrier();
+    if (mMap && isFirst) jump2ChapterBarrier();
+    if (mCurBarrier == -1) return;
+    // Loaded anew below an open page, which keeps its place unless there is a new one.
+    if (model().getOpenedCount(mCurChapter) == opened)
+        onBarrierSelected(mCurBarrier);
+    else
+        onBarrierLevelSelected(model().getBarrierLv(mCurBarrier));
 }
 
 void ChapterController::procStarReward(const Json::Value& data) {

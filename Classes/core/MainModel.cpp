@@ -1,6 +1,7 @@
 #include "core/MainModel.h"
 
 #include <algorithm>
+#include <ctime>
 #include <utility>
 
 #include "core/ClampToInt.h"
@@ -90,6 +91,13 @@ int secondsToNext(int milliseconds) {
     return milliseconds > 0 && milliseconds < 1000 ? 1 : milliseconds / 1000;
 }
 
+int dayOf(int64_t unixSeconds) {
+    const time_t time = unixSeconds;
+    tm parts{};
+    localtime_r(&time, &parts);
+    return parts.tm_year * 366 + parts.tm_yday;
+}
+
 }  // namespace
 
 void MainModel::initData(const Json::Value& role) {
@@ -111,6 +119,11 @@ void MainModel::initData(const Json::Value& role) {
     mPowerRefill.untilNext = secondsToNext(mParam.powerTime);
     mEnergyRefill.untilNext = secondsToNext(mParam.energyTime);
     openTimer();
+}
+
+bool MainModel::isOfToday() const {
+    return mServerTimeAtLogin == 0 || !LocalTimer::exists() ||
+           dayOf(LocalTimer::getInstance()->getCurServerTime()) == dayOf(mServerTimeAtLogin);
 }
 
 void MainModel::updateData(const Json::Value& changes, std::vector<CHABGE_PRIZE_ITEM>* gained) {

@@ -69,6 +69,8 @@ public:
 
     /// From the role login's reply.
     void initData(const Json::Value& role);
+    /// Whether the server's day is still the one on which it was last loaded: the daily counts begin anew at midnight.
+    bool isOfToday() const;
     /// Merges what a reply brings; lists the currencies that grew when asked to.
     void updateData(const Json::Value& changes, std::vector<CHABGE_PRIZE_ITEM>* gained = nullptr);
 

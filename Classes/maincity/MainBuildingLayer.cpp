@@ -23,6 +23,7 @@
 #include "ui/Screens.h"
 #include "ui/controls/ButtonUtils.h"
 #include "ui/kit/Armatures.h"
+#include "ui/kit/AskServer.h"
 #include "ui/kit/Layouts.h"
 
 using engine::Director;
@@ -332,8 +333,10 @@ void MainBuildingLayer::showRedDot(int building, bool shown) {
 }
 
 void MainBuildingLayer::initRedDots() {
-    if (!TakeCardModel::getInstance()->getloaded()) TakeCardController::getInstance()->onGetCardInfo();
-    ShopController::getInstance()->handleFirstShopLayerInfo();
+    askServer(this, [] {
+        if (!TakeCardModel::getInstance()->getloaded()) TakeCardController::getInstance()->onGetCardInfo();
+        ShopController::getInstance()->handleFirstShopLayerInfo();
+    });
     updateRedDots();
 }
 

@@ -8,6 +8,7 @@
 #include "guide/GuideManager.h"
 #include "maincity/MainBuildingLayer.h"
 #include "maincity/display/MainInfoLayer.h"
+#include "ui/kit/AskServer.h"
 
 namespace {
 
@@ -29,6 +30,7 @@ void MainCityScene::onEnterTransitionDidFinish() {
     // Not in onEnter: by now everything in the city has entered, a step of the tutorial that stands here since
     // the last visit among it.
     SoundUtils::playSoundMusic("main_1");
+    renewOnNewDay();
     mMap->jumpToCurrent();
     startGuide();
     ChapterController::getInstance()->initLocalData();

@@ -11,6 +11,7 @@
 #include "engine/ui/Text.h"
 #include "ui/controls/ButtonUtils.h"
 #include "ui/controls/CustomScrollBar.h"
+#include "ui/kit/AskServer.h"
 #include "ui/kit/Countdown.h"
 #include "ui/kit/Layouts.h"
 #include "ui/kit/LazyList.h"

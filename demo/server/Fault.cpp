@@ -38,9 +38,9 @@ void estrange(Json::Value& value, bool isId) {
 
 std::optional<Fault::Way> Fault::wayCalled(const std::string& name) {
     static const std::map<std::string, Way> kWays = {
-        {"refused", Way::Refused}, {"barred", Way::Barred},   {"silent", Way::Silent},
-        {"twice", Way::Twice},     {"empty", Way::Empty},     {"types", Way::Types},
-        {"ids", Way::Ids},         {"dropped", Way::Dropped}, {"kicked", Way::Kicked}};
+        {"refused", Way::Refused}, {"barred", Way::Barred}, {"lost", Way::Lost},   {"silent", Way::Silent},
+        {"twice", Way::Twice},     {"empty", Way::Empty},   {"types", Way::Types}, {"ids", Way::Ids},
+        {"dropped", Way::Dropped}, {"kicked", Way::Kicked}};
     auto found = kWays.find(name);
     return found == kWays.end() ? std::nullopt : std::optional(found->second);
 }

@@ -9,6 +9,7 @@ struct Fault {
     enum class Way {
         Refused,
         Barred,   ///< refused every time
+        Lost,     ///< neither done nor answered
         Silent,   ///< done, but never answered
         Twice,    ///< answered twice
         Empty,    ///< a success whose "data" is empty

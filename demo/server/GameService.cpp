@@ -83,6 +83,7 @@ void GameService::onFrame(Link& link, int command, const std::string& body) {
 void GameService::answerWrongly(Link& link, int command, const std::string& body) {
     using enum Fault::Way;
     fault.met = true;
+    if (fault.way == Lost) return;
     if (fault.way == Refused || fault.way == Barred)
         return link.send(frame(command, json::write(refusal("服务器繁忙，请稍后再试"))));
     if (fault.way == Kicked) {

@@ -37,7 +37,7 @@ bool LoveLayer::init(bool pushed) {
 }
 
 void LoveLayer::onEnter() {
-    scheduleOnce("updateNextFram", [](float) { LoveController::getHeroListInfo(); });
+    askServer(this, [] { LoveController::getHeroListInfo(); });
 }
 
 void LoveLayer::onExit() {

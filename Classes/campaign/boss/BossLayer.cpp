@@ -93,7 +93,7 @@ void BossLayer::initUI() {
 }
 
 void BossLayer::onEnter() {
-    scheduleOnce("BossLayer::sendMsg", [this](float) {
+    askServer(this, [this] {
         if (!model().takeEndFlag()) return BossController::getInstance()->sendGetBossMainMsg();
         updateActivityView();
         showEnded();

@@ -46,7 +46,7 @@ bool LayerActivity::init(bool pushed) {
         this, 3, {"是否增加1次挑战机会？", "购买", "该关卡购买挑战次数已用完"},
         [this] { ActivityController::getInstance()->handleBuyActivityTimes(mChoice.activityId, 1); });
     model().addObserver(this);
-    ActivityController::getInstance()->handleActivityState();
+    askServer(this, [] { ActivityController::getInstance()->handleActivityState(); });
     return true;
 }
 
@@ -138,9 +138,9 @@ void LayerActivity::showBarriers(int activityId) {
         const int id = barrier->id;
         ActivityBarrierNode::Action sweep;
         if (mChoice.type != ACTIVITY_HEROES && model().isActivityBarrierPassed(activityId, id))
-            sweep = [this, id] { onSweep(id); };
+            sweep = [this, id] { whenOfToday(this, [this, id] { onSweep(id); }); };
         auto* node = ActivityBarrierNode::create(
-            *barrier, index + 1, [this, id] { onChallenge(id); }, sweep);
+            *barrier, index + 1, [this, id] { whenOfToday(this, [this, id] { onChallenge(id); }); }, sweep);
         node->setPositionX(node->getContentSize().width * static_cast<float>(index++));
         content->addChild(node);
     }

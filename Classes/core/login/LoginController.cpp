@@ -38,6 +38,8 @@ constexpr int kChannelOfCreationReports = 1002;
 /// The role login, as the tutorial knows it.
 constexpr int kRoleLoginScreen = 10028;
 
+constexpr char kLoginExpired[] = "登录失效，点击确定返回登录";
+
 /// What the game server knows the player's account by.
 Json::Value accountBody() {
     const LoginModel& model = *LoginModel::getInstance();
@@ -117,7 +119,12 @@ void LoginController::getServerZoneList() {
 }
 
 void LoginController::loginRole() {
-    sendRequest(mRoleLoggedIn ? kLoginAgain : kLogin, accountBody());
+    const bool holds = mRoleLoggedIn && !SocketCommunicator::getInstance()->isAccountStale() && !awaitsPayment();
+    sendRequest(holds ? kLoginAgain : kLogin, accountBody());
+}
+
+bool LoginController::awaitsPayment() const {
+    return mRoleLoggedIn && Payment::isAwaited();
 }
 
 void LoginController::createRole(const std::string& name, int heroId) {
@@ -201,7 +208,11 @@ void LoginController::processServerZoneList(const Json::Value& data) {
 
 void LoginController::processLoginRoleData(const Json::Value& root, bool created) {
     const std::optional<double> asked = std::exchange(mCreationAsked, {});
-    if (created && mRoleLoggedIn) return;  // the answer to a try that was sent again
+    if (mRoleLoggedIn) {
+        if (created) return;  // the answer to a try that was sent again
+        if (!json::getBool(root, "result") || !json::getBool(root, "hasRole")) return endSession(kLoginExpired);
+        return mRenewal.begin(json::get(root, "data"));
+    }
     if (throwException(root)) {
         // A try whose answer was lost may have made the role, and the screen has no other way out.
         if (created && asked && engine::Clock::seconds() - *asked > kAnswerLost) loginRole();
@@ -260,8 +271,9 @@ void LoginController::processRandomNamesData(const Json::Value& data) {
 }
 
 void LoginController::proccessHeroListData(const Json::Value& data) {
+    const bool entering = !HeroModel::getInstance()->isLoaded();
     HeroModel::getInstance()->initData(data);
-    submitExtraData(3);
+    if (entering) submitExtraData(3);
 }
 
 void LoginController::processToolsData(const Json::Value& data) {
@@ -317,13 +329,14 @@ void LoginController::processLogoutRet(const Json::Value&) {
 }
 
 void LoginController::processReconnectRet(const Json::Value& root) {
-    if (!json::getBool(root, "result")) endSession("登录失效，点击确定返回登录");
+    if (!json::getBool(root, "result")) endSession(kLoginExpired);
 }
 
 // --- the end
 
 void LoginController::logoutAccount() {
     mRoleLoggedIn = false;
+    mRenewal.forget();
     mLoggedOut = true;
     SocketCommunicator::getInstance()->clear();
     engine::TextureCache::removeUnused();

@@ -9,6 +9,7 @@
 #include <utility>
 #include <vector>
 
+#include "core/login/AccountRenewal.h"
 #include "core/net/GameServerListener.h"
 
 class ILoginView;
@@ -29,8 +30,11 @@ public:
     void onSdkLoginAccountResult(const SdkLoginResult& result);
     void getServerZoneList();
     /// Logs the role in. The connection calls it whenever it stands: the first time since the last logout it
-    /// is a login, afterwards a login again.
+    /// is a login, afterwards a login again, unless the account has to be loaded anew.
     void loginRole();
+    bool isLoadingAccount() const { return mRenewal.isRunning(); }
+    /// Whether a role is logged in whose player has paid for something that isn't booked yet.
+    bool awaitsPayment() const;
     void createRole(const std::string& name, int heroId);
     void sendGetRandomNameMsg(bool male);
     /// The names that came with the login of a player without a role.
@@ -75,6 +79,7 @@ private:
     void processReconnectRet(const Json::Value& root);
     void processAccountData(int command, const Json::Value& root);
 
+    AccountRenewal mRenewal;
     ILoginView* mView = nullptr;
     RandomNames mNames;
     std::string mGuestIdentity;

@@ -14,6 +14,11 @@ void GameServerListener::routeUnchecked(int command, Handler onReply) {
     mRoutes[command] = {std::move(onReply), {}, false};
 }
 
+void GameServerListener::neverRepeat(std::initializer_list<int> commands) {
+    for (int command : commands)
+        SocketCommunicator::getInstance()->neverRepeat(command);
+}
+
 void GameServerListener::onRecvMessage(int command, const char* json) {
     auto found = mRoutes.find(command);
     if (found == mRoutes.end()) return;

@@ -5,6 +5,7 @@
 #pragma once
 
 #include <functional>
+#include <initializer_list>
 #include <map>
 
 #include "core/JsonRead.h"
@@ -48,6 +49,9 @@ protected:
     /// Gets the whole reply, whatever its result, and nothing is shown: for pushes without a result, silent
     /// refusals and members beside "data".
     void routeUnchecked(int command, Handler onReply);
+    /// For deeds that cost something and leave no trace in purse, backpack or heroes: without an answer they may have
+    /// been done, and nobody could tell.
+    static void neverRepeat(std::initializer_list<int> commands);
 
 private:
     struct Route {

@@ -11,6 +11,9 @@ enum LoginCommand : int {
     kHeroList = 10005,
     kItemList = 12001,
     kPaymentCame = 99003,  ///< pushed
+    /// No message of the server's: all of the account has been loaded anew without a logout. Whoever shows more than
+    /// that asks for it again.
+    kAccountRenewed = 0xFFF004,
     // What older servers answer a login and a role's creation with.
     kOldLogin = 10000,
     kOldCreateRole = 10001,

@@ -72,17 +72,22 @@ void SocketCommunicator::stopSocket() {
     closeHeartbeat();
     mConnected = mLoggedIn = false;
     mClient.reset();
+    for (auto& [command, frame] : std::exchange(mMsgCache, {})) {
+        if (isLogin(command)) continue;  // every connection begins with one
+        mUnanswered[command] = std::move(frame);
+        mStale = true;
+    }
 }
 
 void SocketCommunicator::clear() {
     scheduler().unschedule(this, kUpdateTimer);
     closeMsgTimeOut();
     stopSocket();
-    mMsgCache.clear();
+    mUnanswered.clear();
     mHeld.clear();
     mQuestion = nullptr;
     mReconnects = true;
-    mLockedOut = false;
+    mLockedOut = mStale = mRenews = mQuiet = false;
     mAttempts = 0;
     mMissedHeartbeats = 0;
 }
@@ -103,11 +108,17 @@ void SocketCommunicator::reconnection() {
         giveUp();
 }
 
+void SocketCommunicator::reconnectQuietly() {
+    mQuiet = true;
+    reconnection();
+}
+
 void SocketCommunicator::giveUp() {
     surroundings::hideWaiting();
     mAttempts = 0;
     mReconnects = false;
-    ask(kNoNetwork);
+    // With nobody waiting the next request tries again.
+    mQuiet && !surroundings::awaitsPayment() ? dropRequests() : ask(kNoNetwork);
 }
 
 // --- requests
@@ -130,6 +141,10 @@ void SocketCommunicator::sendMessage(int command, const char* json) {
         if (mClient) mClient->pushSendMessage(std::move(frame));
         return;
     }
+    if (mQuiet && !mSendsQuietly && !isLogin(command)) {
+        mQuiet = false;
+        if (isWaiting()) startMsgTimeOut();  // from now on the player waits for the rest too
+    }
     const bool lost = !mClient || mClient->getConnectState() == SocketClient::kClosed;
     if (lost || (!mLoggedIn && !isLogin(command))) {
         hold(command, std::move(frame));
@@ -140,38 +155,40 @@ void SocketCommunicator::sendMessage(int command, const char* json) {
             reconnection();
         return;
     }
-    addMsgCache(command, frame->clone());
-    mClient->pushSendMessage(std::move(frame));
-    startMsgTimeOut();
+    send(command, std::move(frame));
+}
+
+void SocketCommunicator::quietly(const std::function<void()>& send) {
+    if (!isWaiting()) mQuiet = true;
+    const bool outer = std::exchange(mSendsQuietly, true);
+    send();
+    mSendsQuietly = outer;
 }
 
 bool SocketCommunicator::isWaitingFor(int command) const {
-    return mMsgCache.contains(command) ||
+    return mMsgCache.contains(command) || mUnanswered.contains(command) ||
            std::ranges::any_of(mHeld, [=](auto& request) { return request.first == command; });
-}
-
-bool SocketCommunicator::wantsNewLine() const {
-    return std::ranges::any_of(mRenewsLine, [this](int late) { return isWaitingFor(late); });
 }
 
 void SocketCommunicator::hold(int command, engine::Own<Message> frame) {
     if (isLogin(command)) return;  // every connection begins with one
     mMsgCache.erase(command);
+    mUnanswered.erase(command);
     mHeld.emplace_back(command, std::move(frame));
     showWaiting();
 }
 
 void SocketCommunicator::sendHeld() {
-    for (auto& [command, frame] : std::exchange(mHeld, {})) {
-        addMsgCache(command, frame->clone());
-        mClient->pushSendMessage(std::move(frame));
-        startMsgTimeOut();
-    }
+    for (auto& [command, frame] : std::exchange(mHeld, {}))
+        send(command, std::move(frame));
 }
 
-void SocketCommunicator::addMsgCache(int command, engine::Own<Message> frame) {
-    mMsgCache[command] = std::move(frame);
+void SocketCommunicator::send(int command, engine::Own<Message> frame) {
+    mUnanswered.erase(command);
+    mMsgCache[command] = frame->clone();
+    mClient->pushSendMessage(std::move(frame));
     showWaiting();
+    startMsgTimeOut();
 }
 
 void SocketCommunicator::removeMsgCache(int command) {
@@ -182,25 +199,26 @@ void SocketCommunicator::removeMsgCache(int command) {
     surroundings::hideWaiting();
 }
 
-void SocketCommunicator::sendMsgCache() {
-    if (!mClient || mMsgCache.empty()) return;
-    for (auto& [command, frame] : mMsgCache)
-        mClient->pushSendMessage(frame->clone());
-    showWaiting();
-    startMsgTimeOut();
+void SocketCommunicator::onAccountLoaded(bool untouched) {
+    mStale = false;
+    for (auto& [command, frame] : std::exchange(mUnanswered, {}))
+        if (untouched && !mNeverRepeated.contains(command)) send(command, std::move(frame));
+    if (isWaiting()) return;
+    closeMsgTimeOut();
+    surroundings::hideWaiting();
 }
 
 void SocketCommunicator::dropRequests() {
-    // The server ignores a connection that hasn't logged in, and only a new one sends the login again.
-    if (!mLoggedIn || wantsNewLine()) stopSocket();
+    // A late answer mustn't meet what the player does next.
+    stopSocket();
     closeMsgTimeOut();
-    mMsgCache.clear();
+    mUnanswered.clear();
     mHeld.clear();
 }
 
 void SocketCommunicator::showWaiting() {
     // It would cover the box, and nothing would take it away.
-    if (mQuestion != kNoNetwork) surroundings::showWaiting();
+    if (mQuestion != kNoNetwork && !mQuiet) surroundings::showWaiting();
 }
 
 // --- a frame of the game
@@ -208,6 +226,12 @@ void SocketCommunicator::showWaiting() {
 void SocketCommunicator::update(float) {
     // The box goes with its scene, which may have given way to another.
     if (mQuestion) ask(mQuestion);
+    if (mRenews && !mQuestion && !isWaiting()) {
+        mRenews = mQuiet = false;
+        mStale = true;
+        reconnection();
+    }
+    if (!mClient && !mQuestion && surroundings::awaitsPayment()) reconnectQuietly();
     if (!mClient) return;
     if (auto frame = mClient->popReceivedMessage()) {
         mMissedHeartbeats = 0;
@@ -233,13 +257,13 @@ void SocketCommunicator::receive(const Message& frame) {
 void SocketCommunicator::onLoginAnswered(const std::string& reply) {
     const auto root = read(reply.c_str());
     mLoggedIn = root && json::getBool(*root, "result");
-    if (mLoggedIn) {
-        sendMsgCache();
-        sendHeld();
-    } else {
+    if (!mLoggedIn) {
         dropRequests();
         surroundings::hideWaiting();
+        return;
     }
+    if (!surroundings::isLoadingAccount()) onAccountLoaded(true);
+    sendHeld();
 }
 
 void SocketCommunicator::followState() {
@@ -288,6 +312,7 @@ void SocketCommunicator::closeMsgTimeOut() {
 
 void SocketCommunicator::msgTimeOut(float) {
     if (!isWaiting()) return;
+    if (mQuiet) return dropRequests();
     ask(kLate);
     surroundings::hideWaiting();
 }
@@ -304,9 +329,11 @@ void SocketCommunicator::onAnswer(bool retry) {
     const char* question = std::exchange(mQuestion, nullptr);
     if (!question) return;
     if (retry) {
-        mLoggedIn && !wantsNewLine() ? sendMsgCache() : reconnection();
+        mQuiet = false;
+        reconnection();
     } else if (question == kLate) {
         dropRequests();
+        if (mStale) reconnectQuietly();
     } else {
         clear();
         surroundings::chooseServer();

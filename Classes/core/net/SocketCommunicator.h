@@ -6,6 +6,7 @@
 
 #include <json/forwards.h>
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <set>
@@ -30,7 +31,7 @@ public:
     /// Whether there is a connection, or one is being sought.
     bool isOpen() const { return mClient != nullptr; }
     /// Whether a request has no reply yet. None has when the player gave up on them.
-    bool isWaiting() const { return !mMsgCache.empty() || !mHeld.empty(); }
+    bool isWaiting() const { return !mMsgCache.empty() || !mHeld.empty() || !mUnanswered.empty(); }
     bool isWaitingFor(int command) const;
     /// Back to the first day: no connection, nothing pending. The logout calls it.
     void clear();
@@ -42,9 +43,20 @@ public:
     /// before the role is logged in on the connection waits for that, and seeks a new one if need be.
     void sendMessage(int command, const char* json) override;
     void sendMessage(int command, const Json::Value& body);
-    /// For replies that don't tell which request they answer: once the player has been asked about a late one,
-    /// it goes on over a new connection, on which the old reply can't come.
-    void renewLineWhenLate(int command) { mRenewsLine.insert(command); }
+    /// Nobody waits for what is sent in the call: no busy indicator covers the screen, and no box asks about it.
+    void quietly(const std::function<void()>& send);
+
+    // An answer that never came leaves the game with an account that isn't the player's. Its line is given up too,
+    // so that it can't come late; the next one begins with a whole login, which loads the account anew.
+
+    /// Whether the next login has to load the account anew.
+    bool isAccountStale() const { return mStale; }
+    /// Has that done now: as soon as nothing else is under way.
+    void renewAccount() { mRenews = true; }
+    /// The login has done it. What had no answer is asked again if the account shows no trace of it; then the
+    /// listeners hear `kAccountRenewed`.
+    void onAccountLoaded(bool untouched);
+    void neverRepeat(int command) { mNeverRepeated.insert(command); }
 
 private:
     SocketCommunicator();
@@ -61,6 +73,7 @@ private:
     void heartbeat(float);
 
     void reconnection();
+    void reconnectQuietly();
     void giveUp();
     void onLoginAnswered(const std::string& reply);
 
@@ -71,21 +84,21 @@ private:
     void ask(const char* question);
     void onAnswer(bool retry);
 
-    bool wantsNewLine() const;
     void hold(int command, engine::Own<Message> frame);
     void sendHeld();
-    void addMsgCache(int command, engine::Own<Message> frame);
+    void send(int command, engine::Own<Message> frame);
     void removeMsgCache(int command);
-    void sendMsgCache();
     void dropRequests();
     void showWaiting();
 
     std::unique_ptr<SocketClient> mClient;
     TEACrypt mCrypt;
-    std::map<int, engine::Own<Message>> mMsgCache;  // sent, and without a reply yet, by command
+    using Requests = std::map<int, engine::Own<Message>>;  // by command
+    Requests mMsgCache;                                    // sent, and without a reply yet
+    Requests mUnanswered;                                  // sent on a connection that has ended since
     /// Asked since the connection was lost, in order; several may share a command.
     std::vector<std::pair<int, engine::Own<Message>>> mHeld;
-    std::set<int> mRenewsLine;        // commands whose late replies end the connection
+    std::set<int> mNeverRepeated;
     const char* mQuestion = nullptr;  // what the player is asked, until he answers
     int mAttempts = 0;                // to reconnect, since the last success or the last box
     int mMissedHeartbeats = 0;
@@ -93,4 +106,8 @@ private:
     bool mLoggedIn = false;   // and accepted
     bool mReconnects = true;  // a lost connection is sought again at once, not at the next request
     bool mLockedOut = false;
+    bool mStale = false;         // an answer is missing
+    bool mRenews = false;        // the account is to be loaded anew
+    bool mQuiet = false;         // nobody waits for what is under way
+    bool mSendsQuietly = false;  // in a call of `quietly`
 };

@@ -14,6 +14,10 @@ struct ServerAddress {
 ServerAddress getChosenServer();
 /// A connection stands: the role has to log in on it.
 void onConnected();
+/// Whether the login that was just answered goes on, with the rest of the role's account.
+bool isLoadingAccount();
+/// Whether the player has paid for something that the server hasn't booked yet.
+bool awaitsPayment();
 
 void showWaiting();
 void hideWaiting();

@@ -66,8 +66,7 @@ bool NewAreaActivityLayer::init() {
 }
 
 void NewAreaActivityLayer::onEnter() {
-    scheduleOnce("NewAreaActivityLayer::sendMsg",
-                 [](float) { NewAreaActivityController::getInstance()->sendGetMainInfoMsg(); });
+    askServer(this, [] { NewAreaActivityController::getInstance()->sendGetMainInfoMsg(); });
 }
 
 void NewAreaActivityLayer::onExit() {

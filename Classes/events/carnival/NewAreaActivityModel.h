@@ -6,6 +6,7 @@
 
 #include "Utils/ItemCount.h"
 #include "core/JsonRead.h"
+#include "core/LoadedFlag.h"
 #include "core/LocalTimer.h"
 #include "core/Observer.h"
 #include "core/Singleton.h"
@@ -92,7 +93,7 @@ private:
     int countdown = 0;
     int curday = 0;
     int closeDate = 0;
-    bool isLoaded = false;
+    LoadedFlag isLoaded;
     bool isFristLoad = false;
     bool actStates = false;
     TeJiaBox curBuyBox;

@@ -89,7 +89,7 @@ bool MarvellousActiveLayer::init() {
     mList->addEventListener([this](ScrollView*, ScrollEvent) { showArrows(); });
     showArrows();
     MarvellousActiveModel::getInstance()->addObserver(this);
-    MarvellousActiveController::getInstance()->getMaInfo();
+    askServer(this, [] { MarvellousActiveController::getInstance()->getMaInfo(); });
     return true;
 }
 

@@ -113,8 +113,7 @@ void OperateActLayer::onEnter() {
     const Activity* offer = searchActivyByType(OPERATE_ACT_SUPER_FRIEND);
     if (offer && std::ranges::count(mListedIds, offer->id) && !OperateActRules::isExhibition(*offer, false))
         reSetOperate(false);
-    scheduleOnce("updateNextFram",
-                 [](float) { OperateActController::getInstance()->getOprateSuppleMentTable(); });
+    askServer(this, [] { OperateActController::getInstance()->getOprateSuppleMentTable(); });
 }
 
 void OperateActLayer::updateSelf(void* param) {

@@ -81,9 +81,8 @@ void LayerHero::onEnter() {
     StarsSuModel::getInstance()->addObserver(this);
     if (std::exchange(mIsFirstEnter, false)) {
         // The protagonist's red dot needs the star sign.
-        scheduleOnce("LayerHero::sendStarsSuMsg", [](float) {
-            if (StarsSuModel::getInstance()->getInfoCount() < 1)
-                StarsSuController::getInstance()->onGetStarsInfo();
+        askServer(this, [] {
+            if (!StarsSuModel::getInstance()->isLoaded()) StarsSuController::getInstance()->onGetStarsInfo();
         });
     } else {
         // It has heard nothing while another scene lay over it.

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "core/LoadedFlag.h"
 #include "core/Observer.h"
 #include "core/Singleton.h"
 #include "engine/base/Geometry.h"
@@ -53,6 +54,6 @@ private:
     friend class Singleton<FateModel>;
     FateModel() = default;
 
-    bool mListLoaded = false;
+    LoadedFlag mListLoaded;
     std::vector<FateItemInfo> mFates;
 };

@@ -53,8 +53,9 @@ bool LayerHeroFate::init() {
 }
 
 void LayerHeroFate::onEnter() {
-    if (!FateModel::getInstance()->isInited())
-        scheduleOnce("LayerHeroFate", [](float) { HeroFateController::sendGetFateMsg(); });
+    askServer(this, [] {
+        if (!FateModel::getInstance()->isInited()) HeroFateController::sendGetFateMsg();
+    });
 }
 
 void LayerHeroFate::initUI() {

@@ -114,8 +114,7 @@ void ArtifactLayer::initList() {
 }
 
 void ArtifactLayer::onEnter() {
-    scheduleOnce("ArtifactLayer::sendMsg",
-                 [](float) { ArtifactController::getInstance()->sendGetArtifactMainMsg(); });
+    askServer(this, [] { ArtifactController::getInstance()->sendGetArtifactMainMsg(); });
 }
 
 void ArtifactLayer::playEnterAni() {

@@ -45,9 +45,7 @@ bool StarsCampLayer::init() {
     LayerCommHeadInfo::addTo(this, HEAD_INFO_STAR_CAMP, Screens::enterCity);
 
     model().addObserver(this);
-    // Not before it is on the stage, or the busy sign would hang on the old scene.
-    scheduleOnce("StarsCampLayer::updateNextFram",
-                 [](float) { StarsCampController::getInstance()->sendGetStarsCampInfo(); });
+    askServer(this, [] { StarsCampController::getInstance()->sendGetStarsCampInfo(); });
     return true;
 }
 

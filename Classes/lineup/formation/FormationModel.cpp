@@ -56,6 +56,15 @@ void FormationModel::updateFormation() {
     updateHeroList();
 }
 
+void FormationModel::onAccountRenewed(std::vector<int> formation) {
+    if (mMode == FORMATION_TRAIL) return;  // the next screen loads its own
+    formation.resize(kFormationCells, -1);
+    if (isFormationChanged() || formation == mFormation)
+        mSaved = std::move(formation);
+    else
+        updateFormation(std::move(formation));
+}
+
 void FormationModel::getFormation(std::vector<int>& formation, bool refresh) {
     if (!isLoaded()) return FormationController::getInstance()->handleFormation();
     formation = mFormation;

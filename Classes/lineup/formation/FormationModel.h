@@ -28,6 +28,8 @@ public:
     /// Without a line-up it asks for one and leaves the list as it is.
     void getFormation(std::vector<int>& formation, bool refresh);
     void getFormationWithoutEmptyPos(std::vector<int>& heroes) const;
+    /// The account was loaded anew. What the player is editing stays.
+    void onAccountRenewed(std::vector<int> formation);
     /// What the server has accepted, while the player may have gone on editing.
     void setSaved(std::vector<int> formation) { mSaved = std::move(formation); }
     /// 1 when the line-up isn't the one that was loaded or saved last, else 0.

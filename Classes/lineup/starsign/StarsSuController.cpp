@@ -13,6 +13,7 @@ constexpr int kAstrology = 10013;
 StarsSuController::StarsSuController() {
     route(kInfo, &StarsSuController::processGetStarInfoData);
     route(kAstrology, &StarsSuController::processonAstrologyAndBreakOut);
+    neverRepeat({kAstrology});
 }
 
 void StarsSuController::onGetStarsInfo() {

@@ -99,8 +99,8 @@ Widget* StarsSuLayer::findStarImage(int resType, int position) const {
 }
 
 void StarsSuLayer::onEnter() {
-    scheduleOnce("StarsSuLayer::updateNextFram", [this](float) {
-        if (StarsSuModel::getInstance()->getInfoCount() < 1)
+    askServer(this, [this] {
+        if (!StarsSuModel::getInstance()->isLoaded())
             return StarsSuController::getInstance()->onGetStarsInfo();
         upDateGetStarInfo(ProgressCause::FirstDraw);
     });

@@ -9,7 +9,7 @@ void StarsSuModel::parseGetStarInfoData(const Json::Value& data) {
     mInfo.lastSId = mInfo.sId;
     mInfo.lastCurPoint = mInfo.curPoint;
     notify(STARSSU_INFO);
-    ++mInfoCount;
+    mLoaded = true;
 }
 
 void StarsSuModel::parseAstrologyAndBreakOut(const Json::Value& data) {

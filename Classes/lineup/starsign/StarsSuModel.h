@@ -3,6 +3,7 @@
 
 #include <json/json.h>
 
+#include "core/LoadedFlag.h"
 #include "core/Observer.h"
 #include "core/Singleton.h"
 
@@ -22,8 +23,7 @@ enum STARSSU_EVENT_TYPE { STARSSU_INFO = 1, STARSSU_RESULT = 2 };
 class StarsSuModel : public Singleton<StarsSuModel>, public Observable {
 public:
     const StarsSuInfo* getStarssSuInfo() const { return &mInfo; }
-    /// 0 while the state was never loaded.
-    int getInfoCount() const { return mInfoCount; }
+    bool isLoaded() const { return mLoaded; }
 
     void parseGetStarInfoData(const Json::Value& data);
     void parseAstrologyAndBreakOut(const Json::Value& data);
@@ -34,5 +34,5 @@ private:
     void applyReply(const Json::Value& data);
 
     StarsSuInfo mInfo;
-    int mInfoCount = 0;
+    LoadedFlag mLoaded;
 };

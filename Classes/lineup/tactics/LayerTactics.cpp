@@ -62,7 +62,7 @@ void LayerTactics::initMainTacticsUI() {
 }
 
 void LayerTactics::onEnter() {
-    scheduleOnce("LayerTactics::sendMsg", [this](float) {
+    askServer(this, [this] {
         if (model().isInittedFromSvr())
             mRefineView->updateDataRefineView();  // the player may bring material from where he has been
         else

@@ -79,6 +79,7 @@ void ModelTactics::initFromSvr(const Json::Value& data) {
     updateTacticsList(json::get(matrix, "matrixList"));
     for (tacticsData& tactics : mTactics)
         if (tactics.actived && areKin(tactics.id, json::getInt(matrix, "matrixId"))) use(tactics);
+    mLoaded = true;
     notify(TACTICS_LIST);
 }
 

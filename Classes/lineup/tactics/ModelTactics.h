@@ -3,6 +3,7 @@
 
 #include <json/value.h>
 
+#include "core/LoadedFlag.h"
 #include "core/Observer.h"
 #include "core/Singleton.h"
 #include "lineup/tactics/TacticsTypes.h"
@@ -20,7 +21,7 @@ public:
     void updateRowData(const Json::Value& data);
     void reflushUIAfterUpTactics() { notify(TACTICS_UPGRADE); }
 
-    bool isInittedFromSvr() const { return !mRows.empty(); }
+    bool isInittedFromSvr() const { return mLoaded; }
     const std::vector<tacticsData>* getTacticsDataList() const { return &mTactics; }
     /// Null for a place outside the list.
     const tacticsData* findTactics(int index) const;
@@ -55,4 +56,5 @@ private:
     std::vector<tacticsData> mTactics;
     tacticsData mCurrent;
     bool mUsed = false;
+    LoadedFlag mLoaded;
 };

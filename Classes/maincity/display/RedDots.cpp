@@ -41,6 +41,19 @@ void observe(Observer* observer) {
     (Models::getInstance()->addObserver(observer), ...);
 }
 
+/// Most of it once a login.
+void askForNews() {
+    if (!LayerSignModel::getInstance()->isListLoaded()) LayerSignController::getInstance()->sendGetSignList();
+    if (!MailModel::getInstance()->isLoaded()) MailController::getInstance()->onGetMails();
+    if (!FriendModel::getInstance()->requestsLoaded()) FriendController::getInstance()->onRequestFriendList();
+    if (!VipModel::getInstance()->getIsInitted()) VipController::getInstance()->sendGetVipListMsg();
+    OperateActController::getInstance()->getOprateSuppleMentTable();
+    if (NewAreaActivityModel* carnival = NewAreaActivityModel::getInstance(); !carnival->getIsLoaded()) {
+        carnival->setIsFristLoad(true);
+        NewAreaActivityController::getInstance()->sendGetMainInfoMsg();
+    }
+}
+
 }  // namespace
 
 void RedDots::init(Widget* display, Observer* observer) {
@@ -59,15 +72,7 @@ void RedDots::init(Widget* display, Observer* observer) {
     setHeroAdvFlag();
     setTaskFlag();
 
-    if (!LayerSignModel::getInstance()->isListLoaded()) LayerSignController::getInstance()->sendGetSignList();
-    if (!MailModel::getInstance()->isLoaded()) MailController::getInstance()->onGetMails();
-    if (!FriendModel::getInstance()->requestsLoaded()) FriendController::getInstance()->onRequestFriendList();
-    if (!VipModel::getInstance()->getIsInitted()) VipController::getInstance()->sendGetVipListMsg();
-    OperateActController::getInstance()->getOprateSuppleMentTable();
-    if (NewAreaActivityModel* carnival = NewAreaActivityModel::getInstance(); !carnival->getIsLoaded()) {
-        carnival->setIsFristLoad(true);
-        NewAreaActivityController::getInstance()->sendGetMainInfoMsg();
-    }
+    askServer(display, askForNews);
 }
 
 void RedDots::update(const ObserverParam& event) {

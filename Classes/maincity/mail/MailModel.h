@@ -7,6 +7,7 @@
 #include <string>
 
 #include "Utils/ItemCount.h"
+#include "core/LoadedFlag.h"
 #include "core/Observer.h"
 #include "core/Singleton.h"
 
@@ -68,5 +69,5 @@ private:
     std::deque<MAIL_INFO> mMails;
     ItemCounts mShowItems;
     int mMailCountMax = 0;
-    bool mLoaded = false;
+    LoadedFlag mLoaded;
 };

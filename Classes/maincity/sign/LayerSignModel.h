@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "Utils/ItemCount.h"
+#include "core/LoadedFlag.h"
 #include "core/Observer.h"
 #include "core/Singleton.h"
 
@@ -77,5 +78,5 @@ private:
     int mShowHeroId = 0;
     int mShowHeroAmount = 0;
     int mLookTime;
-    bool mListLoaded = false;
+    LoadedFlag mListLoaded;
 };

@@ -52,7 +52,7 @@ bool MainTaskLayer::init() {
 
 void MainTaskLayer::onEnter() {
     MainTaskModel::getInstance()->addObserver(this);
-    MainTaskController::getInstance()->sendGetTaskListMsg();
+    askServer(this, [] { MainTaskController::getInstance()->sendGetTaskListMsg(); });
 }
 
 void MainTaskLayer::onExit() {

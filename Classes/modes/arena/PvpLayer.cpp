@@ -46,7 +46,7 @@ bool PvpLayer::init(bool pushed) {
     if (!Layer::init()) return false;
     model().addObserver(this);
     HeroModel::getInstance()->addObserver(this);
-    PvpController::getInstance()->getPvpInfo();
+    askServer(this, [] { PvpController::getInstance()->getPvpInfo(); });
     initUi(pushed);
     initPanels();
     addHeroAnimit();

@@ -51,11 +51,11 @@ bool LayerMaze::init(bool pushed) {
         updateMazeInfo();
         updateRandomInfo(leftOpen);
     } else {
-        MazeController::getInstance()->onGetAllMazes();
         mRoot->need("Btn_next")
             ->runAction(
                 repeatForever(sequence({moveTo(0.5f, mNextHome - Vec2{0, 30}), moveTo(0.5f, mNextHome)})));
     }
+    askServer(this, [] { MazeController::getInstance()->onGetAllMazes(); });
     showLimitBuyItem();
     scheduleUpdate();
     return true;

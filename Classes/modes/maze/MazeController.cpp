@@ -24,6 +24,7 @@ MazeController::MazeController() {
         if (mView) mView->onOpenBoxEndResult();
     };
     route(kOpenBoxEnd, closeBox, closeBox);
+    neverRepeat({kRandomRoad});
 }
 
 void MazeController::onRemoveView(IMazeView* view) {

@@ -44,7 +44,7 @@ bool LayerRob::init(bool pushed) {
                         {"Btn_Rest", [this] { showRest(); }}});
     model().addObserver(this);
     MainModel::getInstance()->addObserver(this);
-    RobController::getInstance()->handleRobMainInfo();
+    askServer(this, [] { RobController::getInstance()->handleRobMainInfo(); });
     return true;
 }
 

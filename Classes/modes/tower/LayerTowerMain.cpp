@@ -49,7 +49,7 @@ void LayerTowerMain::onEnter() {
         title->runAction(easeSineIn(fadeIn(0.4f)));
     }
     SoundUtils::playSoundEffect("quanping");
-    scheduleOnce("ask", [](float) { TowerController::getInstance()->handleTowerMainInfo(); });
+    askServer(this, [] { TowerController::getInstance()->handleTowerMainInfo(); });
 }
 
 void LayerTowerMain::onExit() {

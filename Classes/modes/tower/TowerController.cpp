@@ -188,6 +188,7 @@ TowerController::TowerController() {
         [this](Data) { settleBuff(false); });
     route(kOpenTreasure, &parseOpenTreasure, &tellTreasureRefused);
     route(kRefreshTreasure, &parseRefreshTreasure, &tellTreasureRefused);
+    neverRepeat({kResetTower, kBuyBuff, kRefreshTreasure});
 }
 
 void TowerController::handleRanking(TOWER_TYPE mode) {

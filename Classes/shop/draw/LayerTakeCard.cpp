@@ -130,7 +130,7 @@ Widget* LayerTakeCard::cardOf(TakeCardType kind) const {
 }
 
 void LayerTakeCard::onEnter() {
-    scheduleOnce("LayerTakeCard::sendMsg", [](float) { TakeCardController::getInstance()->onGetCardInfo(); });
+    askServer(this, [] { TakeCardController::getInstance()->onGetCardInfo(); });
 }
 
 void LayerTakeCard::onExit() {

@@ -17,7 +17,7 @@ constexpr int kFreeDrawsADay = 5;
 
 void TakeCardModel::parseGetTakeCardInfoData(const Json::Value& data) {
     const Json::Value &coin = json::get(data, "coindraw"), &gold = json::get(data, "golddraw");
-    mLoaded = 1;
+    mLoaded = true;
     mInfo = {};
     mCoinCardSeconds = json::getInt(coin, "seconds");
     mInfo.coinOneCost = json::getInt(coin, "onecost");

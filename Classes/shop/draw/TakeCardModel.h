@@ -4,6 +4,7 @@
 
 #include <json/value.h>
 
+#include "core/LoadedFlag.h"
 #include "core/LocalTimer.h"
 #include "core/Observer.h"
 #include "core/Singleton.h"
@@ -76,7 +77,7 @@ private:
     DrawResults mResults;
     int mCoinCardSeconds = 0;
     int mGoldCardSeconds = 0;
-    int mLoaded = 0;
+    LoadedFlag mLoaded;
     int mHaveFreeTakeCard = 0;
     int mHaveTakeCardOrder = 0;
 };

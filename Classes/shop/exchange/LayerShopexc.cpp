@@ -62,7 +62,7 @@ bool LayerShopexc::init(ShopType kind) {
     bindButtonNextFrame(mRoot->need("Btn_Close"), [this] { close(); });
     bindButton(mRoot->need("Btn_Refresh"), [this] { refresh(); });
 
-    mController->handleShopInfo();
+    askServer(this, [this] { mController->handleShopInfo(); });
     return true;
 }
 

@@ -83,8 +83,7 @@ void LimitTimeHeroLayer::onEnter() {
             CustomPop::show(kOver, [](CustomPop*, CustomRetType) { Screens::enterCity(); });
         });
     else if (model->getActData()->isShown())
-        scheduleOnce("LimitTimeHeroLayer::sendMsg",
-                     [](float) { LimitTimeHeroController::sendGetMainInfoMsg(); });
+        askServer(this, [] { LimitTimeHeroController::sendGetMainInfoMsg(); });
 
     if (model->isOpen()) {
         endTime = model->getActData()->overTime;

@@ -69,7 +69,7 @@ bool LayerShopOne::init(SHOP_TYPE kind, Widget* shopPanel) {
         ShopController::getInstance()->uadataCuiLianShopInfo();
     } else {
         initUINoCuilian();
-        ShopController::getInstance()->handleShopInfo(kind);
+        askServer(this, [kind] { ShopController::getInstance()->handleShopInfo(kind); });
     }
     return true;
 }

@@ -100,8 +100,7 @@ void ShopLayer::setShopTabsTouchable(bool touchable) {
 
 void ShopLayer::onEnter() {
     updateBaoJiaFace();
-    scheduleOnce("ShopLayer::onEnter",
-                 [](float) { ShopController::getInstance()->handleFirstShopLayerInfo(); });
+    askServer(this, [] { ShopController::getInstance()->handleFirstShopLayerInfo(); });
 }
 
 void ShopLayer::updateBaoJiaFace() {

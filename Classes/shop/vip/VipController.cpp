@@ -1,6 +1,5 @@
 #include "shop/vip/VipController.h"
 
-#include "core/net/SocketCommunicator.h"
 #include "core/sdk/TalkingData.h"
 #include "core/tables/DataManager.h"
 #include "item/Changes.h"
@@ -20,8 +19,6 @@ VipController::VipController() {
     route(kBuyBox, &VipController::parseVipBuyMsg);
     route(kOrder, &VipController::parseOrderIdMsg,
           [](const Json::Value&) { Payment::getInstance()->onOrder({}); });
-    // It doesn't name its product.
-    SocketCommunicator::getInstance()->renewLineWhenLate(kOrder);
 }
 
 void VipController::sendGetVipListMsg() {

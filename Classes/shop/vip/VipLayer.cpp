@@ -74,8 +74,9 @@ void VipLayer::initLevelStrip(int page) {
 }
 
 void VipLayer::onEnter() {
-    if (VipModel::getInstance()->getIsInitted()) return;
-    scheduleOnce("VipLayer::sendMsg", [](float) { VipController::getInstance()->sendGetVipListMsg(); });
+    askServer(this, [] {
+        if (!VipModel::getInstance()->getIsInitted()) VipController::getInstance()->sendGetVipListMsg();
+    });
 }
 
 void VipLayer::updateSelf(void* param) {

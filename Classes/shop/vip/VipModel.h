@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "core/LoadedFlag.h"
 #include "core/LocalTimer.h"
 #include "core/Observer.h"
 #include "core/Singleton.h"
@@ -71,7 +72,7 @@ private:
     int mVipLevel = 0;
     int mVipExp = 0;
     int mVipMaxExp = 0;
-    bool mInitted = false;
+    LoadedFlag mInitted;
     bool mIsOpenPay = false;
     int mCurBuyVipBoxId = 0;
     int64_t mMonthCardOutTime = 0;

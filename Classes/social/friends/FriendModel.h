@@ -7,6 +7,7 @@
 #include <deque>
 #include <vector>
 
+#include "core/LoadedFlag.h"
 #include "core/Observer.h"
 #include "core/Singleton.h"
 #include "engine/base/Geometry.h"
@@ -127,7 +128,7 @@ private:
     int mMaxFriends = 0;
     int mGiftPower = 0;
     int mMaxPower = 0;
-    bool mRequestsLoaded = false;
+    LoadedFlag mRequestsLoaded;
     bool mHasGiftPush = false;
     bool mHasRequestPush = false;
     int mTargetId = 0;

@@ -179,14 +179,14 @@ void LayerFriend::close() {
 void LayerFriend::swichFriendState(int tab) {
     if (tab == kMyFriends) {
         model().setHasGiftPush(false);
-        controller().onGetFriendsList();
+        askServer(this, [] { controller().onGetFriendsList(); });
     } else if (tab == kAddFriend) {
         mInput->setString("");
         showCandidates(FriendModel::kRecommended);
         controller().onGetAddFriendList();
     } else {
         model().setHasRequestPush(false);
-        controller().onRequestFriendList();
+        askServer(this, [] { controller().onRequestFriendList(); });
     }
     showDots();
 }

@@ -3,6 +3,7 @@
 #include "Utils/SoundUtils.h"
 #include "engine/scene/Director.h"
 #include "ui/Screens.h"
+#include "ui/kit/AskServer.h"
 
 ScreenScene* ScreenScene::create(Node* layer, const std::string& music, const std::string& sound) {
     auto* scene = new ScreenScene;
@@ -19,6 +20,7 @@ bool ScreenScene::initWith(Node* layer, const std::string& music, const std::str
 
 void ScreenScene::stageChanged() {
     if (!isOnStage()) return;
+    renewOnNewDay();
     if (!mSound.empty()) SoundUtils::playSoundEffect(mSound);
     if (!mMusic.empty()) SoundUtils::playSoundMusic(mMusic);
 }

@@ -2,6 +2,7 @@
 
 #include "Utils/ResourceUtils.h"
 #include "Utils/SoundUtils.h"
+#include "engine/scene/Director.h"
 #include "shop/vip/VipModel.h"
 #include "ui/Kit.h"
 #include "ui/Screens.h"
@@ -38,7 +39,8 @@ void popIn(Widget* window) {
 }  // namespace
 
 void Screens::buyMore(COMMON_BUY_TYPE type) {
-    showPopup(LayerCommonBuy::create(type));
+    engine::Scene* scene = engine::Director::getInstance().getRunningScene();
+    if (scene) whenOfToday(scene, [type] { showPopup(LayerCommonBuy::create(type)); });
 }
 
 bool LayerCommonBuy::init(COMMON_BUY_TYPE type) {
@@ -49,6 +51,7 @@ bool LayerCommonBuy::init(COMMON_BUY_TYPE type) {
     initVipOffer();
     CommonBuyModel::getInstance()->addObserver(this);
     CommonBuyController::getInstance()->handleInitData(type);
+    askServer(this, [type] { CommonBuyController::getInstance()->handleInitData(type); });
     return true;
 }
 

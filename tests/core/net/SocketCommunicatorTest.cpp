@@ -29,6 +29,8 @@ constexpr int kCreateRole = 98001;
 constexpr int kHeroes = 10005;
 constexpr int kItems = 12001;
 constexpr int kCampaign = 14001;
+constexpr int kTasks = 11007, kVipState = 12026, kMails = 21001;
+constexpr int kAccountRenewed = 0xFFF004;
 constexpr int kChatGreeting = 20000;  // pushed after every role login
 
 constexpr char kLate[] = "消息超时，是否重试？";
@@ -224,13 +226,13 @@ TEST_F(SocketCommunicatorTest, ARefusedPortEndsInTheGiveUpBox) {
 
 TEST_F(SocketCommunicatorTest, AfterFourSilentHeartbeatsTheNextRequestReconnects) {
     enter();
-    for (const char* command : {"1", "12001", "10005"})
+    for (const char* command : {"1", "12026", "21001"})
         server.control(std::string("silence?command=") + command);
     // Of two requests of one command the later one is kept.
-    connection.sendMessage(kItems, "");
-    connection.sendMessage(kItems, R"({"later":1})");
-    connection.sendMessage(kHeroes, "");
-    EXPECT_TRUE(serverGets({kItems, kItems, kHeroes}));
+    connection.sendMessage(kMails, "");
+    connection.sendMessage(kMails, R"({"later":1})");
+    connection.sendMessage(kVipState, "");
+    EXPECT_TRUE(serverGets({kMails, kMails, kVipState}));
     pass(17);
     EXPECT_EQ(box(), "");
     pass(1);
@@ -239,10 +241,10 @@ TEST_F(SocketCommunicatorTest, AfterFourSilentHeartbeatsTheNextRequestReconnects
     // Nobody reconnects before he has something to say.
     EXPECT_TRUE(serverGets({}));
 
-    connection.sendMessage(kCampaign, "");
-    EXPECT_TRUE(serverGets({kLoginAgain, kHeroes, kItems, kCampaign}));
-    EXPECT_EQ(server.received()[static_cast<int>(seen) - 2]["body"].asString(), R"({"later":1})");
-    EXPECT_TRUE(hears({kLoginAgain, kCampaign}));
+    connection.sendMessage(kTasks, "");
+    EXPECT_TRUE(serverGets({kLogin, kTasks, kCampaign, kHeroes, kItems, kVipState, kMails}));
+    EXPECT_EQ(server.received()[static_cast<int>(seen) - 1]["body"].asString(), R"({"later":1})");
+    EXPECT_TRUE(hears({kLogin, kTasks, kCampaign, kHeroes, kAccountRenewed, kItems}));
     EXPECT_TRUE(isWaiting());
 }
 
@@ -259,33 +261,38 @@ TEST_F(SocketCommunicatorTest, ANewConnectionHasAllTheTimeItNeeds) {
 
 TEST_F(SocketCommunicatorTest, ALateAnswerIsAskedForAgainOrForgotten) {
     enter();
-    server.control("silence?command=12001");
-    for (std::string button : {"Btn_OK", "Btn_Cancel"}) {
-        connection.sendMessage(kItems, "");
-        EXPECT_TRUE(serverGets({kItems}));
+    server.control("silence?command=21001");
+    for (bool retries : {true, false}) {
+        connection.sendMessage(kMails, "");
+        EXPECT_TRUE(serverGets({kMails}));
         pass(18);
         EXPECT_EQ(box(), kLate);
         EXPECT_FALSE(isWaiting());
-        EXPECT_TRUE(player.tap(button));
-        EXPECT_EQ(isWaiting(), button == "Btn_OK");
-        EXPECT_TRUE(serverGets(button == "Btn_OK" ? Commands{kItems} : Commands{}));
+        EXPECT_TRUE(player.tap(retries ? "Btn_OK" : "Btn_Cancel"));
+        EXPECT_EQ(isWaiting(), retries);
+        // Either way the server may have done it: the account is loaded anew.
+        Commands asked{kLogin, kCampaign, kHeroes, kItems};
+        if (retries) asked.push_back(kMails);
+        EXPECT_TRUE(serverGets(asked));
+        EXPECT_TRUE(hears({kLogin, kCampaign, kHeroes, kAccountRenewed, kItems}));
+        EXPECT_EQ(isWaiting(), retries);
     }
     pass(60);
     EXPECT_EQ(box(), "");
 }
 
-TEST_F(SocketCommunicatorTest, ALateReplyThatNamesNoRequestIsLeftBehind) {
+TEST_F(SocketCommunicatorTest, ALateReplyIsLeftBehind) {
     enter();
-    connection.renewLineWhenLate(kItems);
     for (std::string button : {"Btn_OK", "Btn_Cancel"}) {
         server.control("stall");
-        connection.sendMessage(kItems, "");
+        connection.sendMessage(kMails, "");
         pass(18);
         ASSERT_EQ(box(), kLate);
         EXPECT_TRUE(player.tap(button));
         server.control("resume");
-        if (button == "Btn_Cancel") connection.sendMessage(kHeroes, "");
-        EXPECT_TRUE(hears({kLoginAgain, button == "Btn_OK" ? kItems : kHeroes}));
+        Commands answers{kLogin, kCampaign, kHeroes, kAccountRenewed, kItems};
+        if (button == "Btn_OK") answers.push_back(kMails);
+        EXPECT_TRUE(hears(answers));
     }
 }
 

@@ -20,6 +20,14 @@ void onConnected() {
     LoginController::getInstance()->loginRole();
 }
 
+bool isLoadingAccount() {
+    return LoginController::getInstance()->isLoadingAccount();
+}
+
+bool awaitsPayment() {
+    return LoginController::getInstance()->awaitsPayment();
+}
+
 void showWaiting() {
     LayerWaiting::showWaiting();
 }

@@ -47,7 +47,7 @@ bool LayerTrail::init() {
     });
 
     model().addObserver(this);
-    scheduleOnce("ask", [](float) { TowerController::getInstance()->handleTailMainInfo(); });
+    askServer(this, [] { TowerController::getInstance()->handleTailMainInfo(); });
     return true;
 }
 

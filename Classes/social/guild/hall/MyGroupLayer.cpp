@@ -92,7 +92,7 @@ bool MyGroupLayer::init() {
 }
 
 void MyGroupLayer::onEnter() {
-    scheduleOnce("MyGroupLayer::sendMsg", [](float) { controller().sendGetGroupMainMsg(); });
+    askServer(this, [] { controller().sendGetGroupMainMsg(); });
 }
 
 void MyGroupLayer::updateSelf(void* param) {

@@ -70,7 +70,7 @@ bool JoinGroupLayer::init() {
 }
 
 void JoinGroupLayer::onEnter() {
-    scheduleOnce("JoinGroupLayer::sendMsg", [this](float) { askForAll(); });
+    askServer(this, [this] { askForAll(); });
 }
 
 void JoinGroupLayer::onExit() {

@@ -1,0 +1,74 @@
+#include "core/login/AccountRenewal.h"
+
+#include <set>
+#include <utility>
+
+#include "campaign/ChapterController.h"
+#include "core/LoadedFlag.h"
+#include "core/MainModel.h"
+#include "core/login/LoginController.h"
+#include "core/net/LoginCommand.h"
+#include "core/net/SocketCommunicator.h"
+#include "hero/HeroModel.h"
+#include "item/backpack/ToolModel.h"
+#include "lineup/formation/FormationModel.h"
+#include "shop/vip/FirstRechargeModel.h"
+#include "shop/vip/Payment.h"
+
+namespace {
+
+/// What a deed can change. Stamina and energy are left out: they come back by themselves.
+std::vector<int> takeStock() {
+    if (!HeroModel::getInstance()->isLoaded() || !ToolModel::getInstance()->isInit()) return {};
+    const tagMainParam& purse = MainModel::getInstance()->getMainParam();
+    const tagTradingStatus& today = MainModel::getInstance()->getTradingStatus();
+    std::vector<int> stock = {purse.gold,          purse.coin,          purse.credit,        purse.hunTiandan,
+                              purse.jiuZhuandan,   purse.quenching,     purse.vipexp,        purse.score,
+                              purse.trials,        today.powerNum,      today.energyNum,     today.actionNum,
+                              today.coinNum,       today.activityNum,   today.towerNum,      today.arenashopNum,
+                              today.trailshopNum,  today.factionshopNum, today.hunTiandanNum, today.jiuZhuandanNum,
+                              today.goldshopNum};
+    for (const auto& [id, item] : ToolModel::getInstance()->getToolList())
+        stock.insert(stock.end(), {id, item.stack, item.level, item.exp, item.advLvl, item.warePetId});
+    std::set<std::vector<int>> heroes;  // in one order, whatever the screens have put them in
+    for (const auto& hero : HeroModel::getInstance()->getHeroList())
+        heroes.insert({hero->id, hero->level, hero->exp, hero->stars, hero->advLvl});
+    for (const std::vector<int>& hero : heroes)
+        stock.insert(stock.end(), hero.begin(), hero.end());
+    return stock;
+}
+
+}  // namespace
+
+AccountRenewal::AccountRenewal() {
+    // The last of what is asked for. By then the login controller has read it.
+    routeUnchecked(kItemList, [this](const Json::Value& root) {
+        if (isRunning() && json::getBool(root, "result")) finish();
+    });
+}
+
+void AccountRenewal::begin(const Json::Value& role) {
+    if (!std::exchange(mRunning, true)) mBefore = takeStock();
+    FirstRechargeModel::getInstance()->state = json::getInt(role, "payReward");
+    MainModel::getInstance()->initData(role);
+    Payment::getInstance()->onRoleLogin(json::getInt(role, "totalPay"), false);
+    mLineUp.clear();
+    for (auto& cell : json::getArray(role, "matrix"))
+        mLineUp.push_back(json::toInt(cell));
+
+    SocketCommunicator::getInstance()->quietly([] {
+        ChapterController::getInstance()->handleFightRecordData();
+        LoginController::getInstance()->sendGetHeroDataMsg();
+        LoginController::getInstance()->sendGetToolsMsg();
+    });
+}
+
+void AccountRenewal::finish() {
+    mRunning = false;
+    const bool untouched = mBefore.empty() || takeStock() == mBefore;
+    FormationModel::getInstance()->onAccountRenewed(std::move(mLineUp));
+    LoadedFlag::clearAll();
+    SocketCommunicator* connection = SocketCommunicator::getInstance();
+    connection->onAccountLoaded(untouched);
+    connection->quietly([connection] { connection->recvMessage(kAccountRenewed, "{}"); });
+}

@@ -1,0 +1,28 @@
+/// Loads the account anew without a logout: after an answer that never came, for a payment that awaits its booking,
+/// and on another day.
+///
+/// The login has brought purse and daily counts; heroes, items and stages follow, as for the city's loading screen. No
+/// scene changes, and neither the publisher nor the statistics hear of a second login. Whatever else was asked for is
+/// asked again by those who show it: they hear `kAccountRenewed`.
+#pragma once
+
+#include <vector>
+
+#include "core/net/GameServerListener.h"
+
+class AccountRenewal : public GameServerListener {
+public:
+    AccountRenewal();
+
+    void begin(const Json::Value& role);
+    /// Also over several connections, if need be.
+    bool isRunning() const { return mRunning; }
+    void forget() { mRunning = false; }
+
+private:
+    void finish();
+
+    bool mRunning = false;
+    std::vector<int> mBefore;  // the numbers of the account that the game held; none before it held a whole one
+    std::vector<int> mLineUp;
+};

@@ -1,0 +1,53 @@
+#include "ui/kit/AskServer.h"
+
+#include <utility>
+
+#include "core/MainModel.h"
+#include "core/net/GameServerListener.h"
+#include "core/net/LoginCommand.h"
+#include "core/net/SocketCommunicator.h"
+#include "engine/scene/Node.h"
+
+namespace {
+
+constexpr char kQuestion[] = "question";
+constexpr char kPostponed[] = "postponed";
+
+/// Does something whenever the account has been loaded anew, as a child of the screen that needs it.
+class OnRenewal : public engine::Node, public GameServerListener {
+public:
+    static OnRenewal* addTo(Node* screen, const char* name, std::function<void()> action) {
+        if (Node* earlier = screen->getChildByName(name)) earlier->removeFromParent();
+        auto* self = engine::handOver(new OnRenewal(std::move(action)), true);
+        self->setName(name);
+        screen->addChild(self);
+        return self;
+    }
+
+private:
+    explicit OnRenewal(std::function<void()> action) {
+        routeUnchecked(kAccountRenewed, [this, action = std::move(action)](const Json::Value&) {
+            if (isOnStage()) action();
+        });
+    }
+};
+
+}  // namespace
+
+void askServer(engine::Node* screen, std::function<void()> ask) {
+    OnRenewal::addTo(screen, kQuestion, ask)->scheduleOnce(kQuestion, [ask](float) { ask(); });
+}
+
+void whenOfToday(engine::Node* screen, const std::function<void()>& action) {
+    if (MainModel::getInstance()->isOfToday()) return action();
+    renewOnNewDay();
+    OnRenewal::addTo(screen, kPostponed, [screen, action] {
+        // In the next frame, when all that counts by the day has heard of it too.
+        screen->scheduleOnce(kPostponed, [action](float) { action(); });
+        screen->getChildByName(kPostponed)->removeFromParent();
+    });
+}
+
+void renewOnNewDay() {
+    if (!MainModel::getInstance()->isOfToday()) SocketCommunicator::getInstance()->renewAccount();
+}

@@ -1,0 +1,122 @@
+// What the game shows is the player's account, whatever became of an answer, a payment or a day.
+#include "core/net/SocketCommunicator.h"
+#include "lineup/formation/FormationModel.h"
+#include "support/InCity.h"
+#include "ui/Screens.h"
+#include "ui/popups/CommonBuyModel.h"
+
+namespace {
+
+constexpr int kLogin = 11000, kBuyStamina = 12023;
+constexpr char kLate[] = "消息超时，是否重试？";
+
+class AccountRenewalTest : public InCity {
+protected:
+    Json::Value onServer() { return server().ask("read")["record"]; }
+    void fail(int command, const std::string& way) {
+        control("fault?command=" + std::to_string(command) + "&way=" + way);
+    }
+    void answerTimeOut(const char* button) {
+        pass(18);
+        expect(kLate);
+        tap(button);
+    }
+};
+
+TEST_F(AccountRenewalTest, WhatWasBoughtWithoutAnAnswerIsBookedAndNotBoughtAgain) {
+    const struct {
+        const char* way;
+        const char* button;
+    } kCourses[] = {{"silent", "Btn_OK"}, {"silent", "Btn_Cancel"}, {"dropped", "Btn_OK"}};
+    for (auto [way, button] : kCourses) {
+        SCOPED_TRACE(std::string(way) + ", " + button);
+        start({"set?vipLevel=1&gold=1000&power=500&powerNum=0"});
+        const int logins = timesSent(kLogin);
+        Screens::buyMore(COMMON_BUY_POWER);
+        expectText("Lab_Count2", "50");
+        fail(kBuyStamina, way);
+        setReplyPatience(0);
+        tap("Btn_OK");
+        answerTimeOut(button);
+        setReplyPatience(10);
+        expectText("Lab_Count2", "50");  // the second costs the same
+        expectThat("the stamina has come", [] { return role().power == 560; });
+        EXPECT_EQ(role().gold, 950);
+        EXPECT_EQ(onServer()["gold"], 950);
+        EXPECT_EQ(timesSent(kLogin), logins + 1);
+        expect("Btn_Cancel");  // the dialog stands where it stood
+    }
+}
+
+TEST_F(AccountRenewalTest, WhatTheServerNeverGotIsAskedAgain) {
+    start({"set?vipLevel=1&gold=1000&power=500"});
+    Screens::buyMore(COMMON_BUY_POWER);
+    expect("Btn_OK");
+    fail(kBuyStamina, "lost");
+    setReplyPatience(0);
+    tap("Btn_OK");
+    answerTimeOut("Btn_OK");
+    setReplyPatience(10);
+    expectThat("the stamina has come", [] { return role().power == 560; });
+    EXPECT_EQ(onServer()["gold"], 950);
+}
+
+TEST_F(AccountRenewalTest, AServerThatAnswersNothingLeavesTheScreenToThePlayer) {
+    start();
+    control("stall");
+    Screens::buyMore(COMMON_BUY_POWER);
+    tap("Btn_OK");
+    answerTimeOut("Btn_Cancel");
+    for (int seconds = 0; seconds < 60; ++seconds) {
+        pass(1);
+        ASSERT_FALSE(sees("LayerWaiting")) << seconds;
+        ASSERT_FALSE(sees(kLate)) << seconds;
+    }
+    control("resume");
+    tap("Btn_Close");
+    enterBuilding(BUILDING_MARKET);
+    backToCity();
+}
+
+TEST_F(AccountRenewalTest, APaymentThatWasBookedWhileTheLineWasDownIsSeenAtOnce) {
+    start({"set?gold=0&vipLevel=0&vipexp=0"});
+    Screens::pushVip(VipPanel::Recharge);
+    tap("Panel_rmb3/Button_rmb");
+    expect("Btn_StorePay");
+    control("drop");
+    expectThat("the line is down", [] { return !SocketCommunicator::getInstance()->isOpen(); });
+    tap("Btn_StorePay");
+    expectThat("the gold has come", [] { return role().gold == 120; });
+    EXPECT_EQ(role().vipLevel, 1);
+}
+
+TEST_F(AccountRenewalTest, ADayBeginsWhenThePlayerNextOpensAScreen) {
+    start({"set?gold=1000&powerNum=2&vipLevel=1"});
+    const int logins = timesSent(kLogin);
+    skipTime(15 * 3600);
+    pass(60);
+    EXPECT_EQ(timesSent(kLogin), logins) << "not at the stroke of midnight";
+    Screens::buyMore(COMMON_BUY_POWER);
+    expect("Btn_OK");
+    EXPECT_EQ(MainModel::getInstance()->getTradingStatus().powerNum, 0);
+    EXPECT_EQ(timesSent(kLogin), logins + 1);
+    tap("Btn_Close");
+    enterBuilding(BUILDING_MARKET);
+    backToCity();
+    EXPECT_EQ(timesSent(kLogin), logins + 1) << "once a day";
+}
+
+TEST_F(AccountRenewalTest, AnEditedLineUpStays) {
+    start();
+    Screens::pushFormation(FORMATION_CITY);
+    pass(1);
+    const int hero = FormationModel::getInstance()->getHeroAtPos(4);
+    FormationModel::getInstance()->swapFormation(4, 8);
+    SocketCommunicator::getInstance()->renewAccount();
+    expectThat("the account has been loaded", [this] { return timesSent(kLogin) == 2; });
+    hearServer();
+    EXPECT_EQ(FormationModel::getInstance()->getHeroAtPos(8), hero);
+    EXPECT_EQ(FormationModel::getInstance()->isFormationChanged(), 1);
+}
+
+}  // namespace
