@@ -30,7 +30,6 @@ constexpr Field<tagMainParam> kRole[] = {
     {"maxEnergy", &tagMainParam::maxEnergy},
     {"vipLevel", &tagMainParam::vipLevel},
     {"vipexp", &tagMainParam::vipexp},
-    {"maxVipexp", &tagMainParam::maxVipexp},
     {"hunTiandan", &tagMainParam::hunTiandan},
     {"jiuZhuandan", &tagMainParam::jiuZhuandan},
     {"credit", &tagMainParam::credit},
