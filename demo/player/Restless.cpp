@@ -386,7 +386,7 @@ void Restless::watchBattle() {
 
 /// It goes on while its requests are under way.
 void Restless::lag() {
-    if (mLags) return;
+    if (mLags || mIsSteady) return;
     note("the network lags");
     mLags = true;
     mTour.server().control("stall");
@@ -401,6 +401,7 @@ void Restless::lag() {
 }
 
 void Restless::loseConnection() {
+    if (mIsSteady) return;
     note("loses the connection");
     mTour.server().control("drop");
     mTour.hearServer();

@@ -24,6 +24,8 @@ public:
     Restless(Tour& tour, unsigned seed, Diary diary = nullptr);
     ~Restless() override;
 
+    /// From now on the network neither lags nor breaks.
+    void steadyNetwork() { mIsSteady = true; }
     /// For so many seconds of the game at least. It ends in the city.
     void play(float seconds);
     /// The classes of the scenes and layers that it has seen.
@@ -78,5 +80,5 @@ private:
     const std::string mHomeServer;
     double mPlayed = 0;   // seconds
     int64_t mSecond = 0;  // of the wall clock, at the last frame
-    bool mLags = false;
+    bool mLags = false, mIsSteady = false;
 };

@@ -6,7 +6,8 @@
 //     give?id=12001&amount=5              any good; an amount below 0 takes, as far as he has it
 //     hero?template=41003&level=20        members of that hero, who joins if he must
 //     state?module=arena                  POST {"role": …, "today": …, "world": …}: replaces those given
-//     read                                the role as it is saved, and his "brief"
+//     read                                the role as it is saved, with his heroes as the next login computes them,
+//                                         and his "brief"
 //     residents                           their briefs
 //     post?title=…&text=…&goods=11001,5   a letter
 //     dice?seed=7
@@ -76,8 +77,10 @@ Json::Value moduleState(Visit& visit) {
 }
 
 Json::Value readRole(Visit& visit) {
-    Json::Value data = visit.role().save();
-    data["brief"] = visit.role().brief();
+    Role copy = visit.role();
+    computeHeroes(copy);
+    Json::Value data = copy.save();
+    data["brief"] = copy.brief();
     return success(data);
 }
 

@@ -96,7 +96,8 @@ TOUR(display, levelUp) {
     start();
     for (int level : {4, 12}) {
         LevelUpController::getInstance()->confirmLevelUp(level);
-        MainModel::getInstance()->getMainParam().power += 20;
+        const int power = MainModel::getInstance()->getMainParam().power += 20;
+        server().control("set?power=" + std::to_string(power));
         LevelUpController::getInstance()->checkLevelUp(nullptr);
         picture(format("level-%d", level), 1.7f);
         tap("Btn_New");

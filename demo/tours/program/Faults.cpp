@@ -1,5 +1,5 @@
 // A tour with each of its commands failing in turn, in each way; and once with the line cut before each step that
-// sends something.
+// sends something. Back in the city, what the player reads there must be true.
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
@@ -14,6 +14,7 @@
 #include "core/net/SocketCommunicator.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Director.h"
+#include "player/AccountCheck.h"
 #include "player/Sight.h"
 
 namespace {
@@ -32,6 +33,7 @@ struct Way {
     /// So many steps of the tour are still tried: what a bad reply has left behind may only hurt when it's used.
     int stepsAfter;
     const char* timeOutButton = nullptr;
+    bool isReadable = true;  ///< else the game can't know what the player owns
 };
 constexpr Way kWays[] = {
     {"refused", "refused", 0},
@@ -39,9 +41,9 @@ constexpr Way kWays[] = {
     {"retried", "silent", 0, "Btn_OK"},
     {"cancelled", "silent", 0, "Btn_Cancel"},
     {"twice", "twice", 4},
-    {"empty", "empty", 4},
-    {"types", "types", 4},
-    {"ids", "ids", 4},
+    {"empty", "empty", 4, nullptr, false},
+    {"types", "types", 4, nullptr, false},
+    {"ids", "ids", 4, nullptr, false},
     {"dropped", "dropped", 2},
     {"kicked", "kicked", 0},
 };
@@ -210,7 +212,11 @@ bool play(const Run& run, const Options& options, std::string& report) {
             // After another fault the tour may well not find what it expects.
             if (cuts) throw;
         }
-        if (!cuts) saboteur.leadBack(*tour);
+        if (cuts)
+            tour->backToCity();
+        else
+            saboteur.leadBack(*tour);
+        if (run.way->isReadable) checkAccount(*tour);
         return true;
     } catch (const std::exception& failure) {
         report = failure.what();

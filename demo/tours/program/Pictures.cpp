@@ -4,6 +4,7 @@
 
 #include "Runs.h"
 #include "Uses.h"
+#include "player/AccountCheck.h"
 
 namespace fs = std::filesystem;
 
@@ -50,6 +51,7 @@ bool play(const ListedTour::Entry& entry, const Options& options, std::string& r
     std::vector<std::string> complaints;
     try {
         tour->play();
+        if (tour->isInCity()) checkAccount(*tour);
     } catch (const std::exception& failure) {
         complaints.push_back(failure.what());
         if (photographer) photographer->save(*tour, "instead");

@@ -1,4 +1,5 @@
-// The restless player in the seasoned role's game, from one seed after another.
+// The restless player in the seasoned role's game, from one seed after another. Every third one has a network that
+// neither lags nor breaks. In the end, what he reads in the city must be true.
 #include <cstdio>
 #include <filesystem>
 #include <set>
@@ -6,7 +7,9 @@
 
 #include "Runs.h"
 #include "Uses.h"
+#include "player/AccountCheck.h"
 #include "player/Restless.h"
+#include "ui/Screens.h"
 
 namespace {
 
@@ -34,9 +37,15 @@ bool play(int seed, const Options& options, std::string& report) {
             std::fprintf(stderr, "%s%s\n", kDeedMark, deed.c_str());
             showSignOfLife();
         });
+        if (seed % 3 == 0) restless.steadyNetwork();
         restless.play(static_cast<float>(options.minutes) * 60);
         for (const std::string& screen : restless.getScreens())
             report += "screen " + screen + "\n";
+        // The game notices another day when the player comes into the city, not while he stands there.
+        Screens::enterCity();
+        tour.pass(1);
+        tour.backToCity();
+        checkAccount(tour);
     } catch (const Tour::Failure& failure) {
         complaints.push_back(failure.what());
         if (!options.pictures.empty()) {
