@@ -1,5 +1,5 @@
-// A tour with each of its commands failing in turn, in each way; and once with the line cut before each step that
-// sends something. Back in the city, what the player reads there must be true.
+// A tour with each of its commands failing in turn, in each way; and twice with something that it shouldn't notice
+// before each step that sends: the line is cut, or the account loaded anew. Back in the city, what the player reads there must be true.
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
@@ -47,13 +47,14 @@ constexpr Way kWays[] = {
     {"dropped", "dropped", 2},
     {"kicked", "kicked", 0},
 };
-constexpr Way kCut = {"cut", nullptr, 0};
+// Of the whole tour.
+constexpr Way kDisturbances[] = {{"cut", nullptr, 0}, {"renewed", nullptr, 0}};
 
 struct Run {
     const ListedTour::Entry* tour;
     const Way* way;
     int command = 0;
-    std::set<int> steps{};  ///< before which the line is cut
+    std::set<int> steps{};  ///< before which it's disturbed
 };
 
 /// Tells what each step of the tour sends. The way in is the login's to try.
@@ -98,21 +99,28 @@ void letHear(Tour& tour, const std::function<bool()>& hasHeard) {
     }
 }
 
-/// Cuts the line before steps that send something. The tour shouldn't notice.
-class Cutter : public Tour::Use {
+/// Cuts the line or has the account loaded anew before steps that send something. The tour shouldn't notice.
+class Disturber : public Tour::Use {
 public:
-    explicit Cutter(const std::set<int>& steps) : mSteps(steps) {}
+    explicit Disturber(const Run& run) : mSteps(run.steps), mCuts(run.way == &kDisturbances[0]) {}
 
     void onBegun(Tour& tour) override { onStep(tour); }
     void onStep(Tour& tour) override {
-        const auto* connection = SocketCommunicator::getInstance();
+        auto* connection = SocketCommunicator::getInstance();
         if (!mSteps.contains(mStep++) || connection->isWaiting()) return;
-        tour.server().control("drop");
-        letHear(tour, [=] { return !connection->isOpen(); });
+        if (mCuts) {
+            tour.server().control("drop");
+            letHear(tour, [=] { return !connection->isOpen(); });
+        } else {
+            connection->renewAccount();
+            tour.player().frameWithoutTime();
+            letHear(tour, [=] { return !connection->isAccountStale() && !connection->isWaiting(); });
+        }
     }
 
 private:
     const std::set<int>& mSteps;
+    const bool mCuts;
     int mStep = 0;
 };
 
@@ -200,19 +208,19 @@ private:
 
 bool play(const Run& run, const Options& options, std::string& report) {
     Saboteur saboteur(run);
-    Cutter cutter(run.steps);
-    const bool cuts = run.way == &kCut;
+    Disturber disturber(run);
+    const bool disturbs = run.command == 0;
     const auto tour = run.tour->create();
-    tour->setUse(cuts ? static_cast<Tour::Use*>(&cutter) : &saboteur);
+    tour->setUse(disturbs ? static_cast<Tour::Use*>(&disturber) : &saboteur);
     try {
         try {
             tour->play();
         } catch (const Saboteur::Enough&) {
         } catch (const Tour::Failure&) {
             // After another fault the tour may well not find what it expects.
-            if (cuts) throw;
+            if (disturbs) throw;
         }
-        if (cuts)
+        if (disturbs)
             tour->backToCity();
         else
             saboteur.leadBack(*tour);
@@ -246,17 +254,19 @@ std::vector<Run> planRuns(const Options& options, const std::vector<std::string>
     std::set<std::pair<std::string, int>> taken;
     for (size_t i = 0; i < reports.size(); ++i) {
         const ListedTour::Entry& tour = options.tours[i];
-        Run cut{&tour, &kCut};
+        std::set<int> steps;
         std::istringstream sent(reports[i]);
         for (int command, step; sent >> command >> step;) {
             if (options.command && command != options.command) continue;
-            cut.steps.insert(step);
+            steps.insert(step);
             const bool isTheCitys = std::ranges::count(kAskedAtEveryReturn, command) > 0;
             if (!taken.emplace(isTheCitys ? "" : tour.module, command).second) continue;
             for (const Way& way : kWays)
                 if (options.way.empty() || options.way == way.name) runs.push_back({&tour, &way, command});
         }
-        if (!cut.steps.empty() && (options.way.empty() || options.way == kCut.name)) runs.push_back(cut);
+        for (const Way& way : kDisturbances)
+            if (!steps.empty() && (options.way.empty() || options.way == way.name))
+                runs.push_back({&tour, &way, 0, steps});
     }
     return runs;
 }
@@ -273,8 +283,9 @@ std::string describe(const Run& run, const Options& options) {
 
 int playFaults(const Options& options) {
     const auto start = std::chrono::steady_clock::now();
-    if (!options.way.empty() && options.way != kCut.name &&
-        std::ranges::none_of(kWays, [&](auto& way) { return options.way == way.name; })) {
+    const auto isChosen = [&](const Way& way) { return options.way == way.name; };
+    if (!options.way.empty() && std::ranges::none_of(kWays, isChosen) &&
+        std::ranges::none_of(kDisturbances, isChosen)) {
         std::fprintf(stderr, "There is no way \"%s\".\n", options.way.c_str());
         return 2;
     }
