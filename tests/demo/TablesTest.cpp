@@ -37,10 +37,9 @@ protected:
 
 TEST(TableCheck, tellsEachSlipWithItsLine) {
     const std::string csv = "id,name\n1,\"a,b\"\n2\n\n3,c,d\n1,e\nid,name\n4,\n";
-    EXPECT_EQ(checkTable(csv, false),
+    EXPECT_EQ(checkTable(csv),
               (std::vector<std::string>{"3: 1 cells under 2 columns", "5: 3 cells under 2 columns",
                                         "6: the id 1 is in line 2 too", "7: the id is no number"}));
-    EXPECT_TRUE(checkTable("id,name\n1,a\n1,b\n", true).empty());
 }
 
 TEST_F(DemoTables, everyTableNamesItsColumns) {
