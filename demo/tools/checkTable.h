@@ -9,7 +9,7 @@
 #include "core/tables/DataTable.h"
 
 /// Each one as "LINE: what is wrong".
-inline std::vector<std::string> checkTable(const std::string& csv, bool mayShareIds) {
+inline std::vector<std::string> checkTable(const std::string& csv) {
     std::vector<std::string> mistakes, cells;
     std::map<int, int> lineOfId;
     std::istringstream lines(csv);
@@ -28,7 +28,7 @@ inline std::vector<std::string> checkTable(const std::string& csv, bool mayShare
             complain(std::to_string(cells.size()) + " cells under " + std::to_string(width) + " columns");
         } else if (!(std::istringstream(cells[0]) >> id)) {
             complain("the id is no number");
-        } else if (auto [first, isNew] = lineOfId.emplace(id, number); !isNew && !mayShareIds) {
+        } else if (auto [first, isNew] = lineOfId.emplace(id, number); !isNew) {
             complain("the id " + cells[0] + " is in line " + std::to_string(first->second) + " too");
         }
     }

@@ -4,16 +4,12 @@
 
 #include <cstdio>
 #include <filesystem>
-#include <set>
 
 #include "checkTable.h"
 #include "core/GameSettings.h"
 #include "core/net/TEACrypt.h"
 #include "deriveRows.h"
 #include "engine/system/Files.h"
-
-/// The tables, by NAME, in which several rows are meant to have one id.
-static const std::set<std::string> kWithSharedIds = {};
 
 int main(int count, char** arguments) {
     if (count != 3) {
@@ -35,7 +31,7 @@ int main(int count, char** arguments) {
         csv = deriveRows(*csv, [](const std::string& name) {
             return engine::Files::read("tables/" + name + ".csv").value_or("");
         });
-        for (const auto& mistake : checkTable(*csv, kWithSharedIds.contains(table.path().stem()))) {
+        for (const auto& mistake : checkTable(*csv)) {
             std::fprintf(stderr, "%s:%s\n", table.path().c_str(), mistake.c_str());
             valid = false;
         }

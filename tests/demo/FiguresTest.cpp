@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <set>
 
 #include "core/tables/DataManager.h"
 #include "engine/anim/Atlas.h"
@@ -15,6 +16,9 @@ namespace {
 
 class DemoFiguresTest : public testing::Test {
 protected:
+    DemoFiguresTest() { DataManager::destroyInstance(); }
+    ~DemoFiguresTest() override { DataManager::destroyInstance(); }
+
     std::shared_ptr<const SkeletonData> read(const std::string& kind, int id) {
         std::string file = "Image/" + kind + "/" + std::to_string(id) + "/" + std::to_string(id);
         auto text = Files::read(file + ".atlas");
@@ -43,11 +47,13 @@ protected:
 };
 
 TEST_F(DemoFiguresTest, EveryHeroKnowsItsMovements) {
-    std::vector<int> ids{41098, 41099};
-    for (int i = 1; i <= 20; ++i)
-        ids.push_back(41000 + i);
-    for (int i = 1; i <= 11; ++i)
-        ids.push_back(42000 + i);
+    DataManager* tables = DataManager::getInstance();
+    std::set<int> ids;
+    for (const auto& [id, hero] : tables->getDTCharacter()->getTableData())
+        ids.insert(id);
+    for (const auto& [id, monster] : tables->getTable("MONSTER.d")->getTableData())
+        ids.insert(monster.getIntData("resID"));
+    EXPECT_GT(ids.size(), 30u);
     const std::pair<const char*, int> movements[] = {
         {"wait", 0}, {"hit", 0},     {"jump1", 0},   {"jump2", 0},    {"rush1", 0}, {"rush2", 0},
         {"dead", 0}, {"victory", 0}, {"atk", 1},     {"atk1", 1},     {"atk2", 2},  {"atk3", 3},
@@ -84,7 +90,6 @@ TEST_F(DemoFiguresTest, EveryImpactHits) {
 /// A battle waits until every hit of a skill was shown: one "cb_atk" each, from the fighter or from what he
 /// throws.
 TEST_F(DemoFiguresTest, EverySkillShowsAsManyHitsAsItDeals) {
-    DataManager::destroyInstance();
     DataManager* tables = DataManager::getInstance();
     auto expectHits = [&](int skill, int effectId, int hits) {
         SCOPED_TRACE(skill);
@@ -110,7 +115,6 @@ TEST_F(DemoFiguresTest, EverySkillShowsAsManyHitsAsItDeals) {
         expectHits(id, row.getIntData("actionId"), row.getIntData("cmb"));
         if (row.getIntData("effId") > 0) expectHits(id, row.getIntData("effId"), row.getIntData("cCmb"));
     }
-    DataManager::destroyInstance();
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "core/GameSettings.h"
+#include "engine/base/Log.h"
 #include "engine/system/Files.h"
 
 namespace {
@@ -40,6 +41,9 @@ void DataManager::loadFile(DataTable& table, const char* name) {
     mCrypt.decrypt(bytes->data(), static_cast<unsigned>(bytes->size()));
     table.loadText({mCrypt.getBuffer(), mCrypt.getBufferSize()});
     mCrypt.clear();
+    // Its columns tell an empty table from one that can't be read.
+    if (table.getFieldIndex("id") < 0)
+        engine::logError("tables", "%s can't be read: is it enciphered with the settings' cipherKey?", name);
 }
 
 RowData* DataManager::searchStarUpById(int templateId, int level) {

@@ -34,7 +34,8 @@ public:
     /// Any table by the name of its file, such as "SKILL.d"; null when there is none.
     DataTable* getTable(std::string_view file);
 
-    /// Fills the table from "Data/" + name; a file that can't be read leaves it empty.
+    /// Fills the table from "Data/" + name; a missing file leaves it empty, and so does one that isn't
+    /// enciphered with our key, which is logged.
     void loadFile(DataTable& table, const char* name);
 
 private:

@@ -30,7 +30,7 @@ enum ITEM_SOURCE_KIND : int {
 
 struct EquipSourceItem {
     int kind = 0;  ///< an ITEM_SOURCE_KIND
-    // Of a barrier only. Its chapter is 0 when none lists it.
+    // Of a barrier only.
     int chapterId = -1;
     int barrierId = -1;
     std::string barrierName = {};

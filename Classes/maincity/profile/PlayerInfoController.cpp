@@ -46,7 +46,7 @@ void PlayerInfoController::parseRandomNames(const Json::Value& reply) {
 }
 
 void PlayerInfoController::parseRename(const Json::Value& data) {
-    if (mAskedName.empty()) return;  // the answer to a window that was closed
+    if (mAskedName.empty()) return;  // nobody here has asked: there is no new name
     MainModel* player = MainModel::getInstance();
     if (json::has(data, "getGold")) player->setGold(json::getInt(data, "getGold"), false);
     TalkingData::onPurchase("修改昵称", 1, getRenameCost());

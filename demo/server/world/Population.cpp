@@ -8,8 +8,8 @@ constexpr int kCompanions[] = {41001, 41002, 41003, 41004, 41005, 41006, 41007, 
 
 constexpr int kSeasonedLevel = 60;
 constexpr int kSeasonedVipLevel = 6;
-/// The seasoned role lacks the last heroes of the table, so that somebody is left to recruit.
-constexpr size_t kHeroesLeft = 3;
+/// The seasoned role lacks them, so that somebody is left to recruit.
+constexpr int kHeroesLeft[] = {41018, 41019, 41020};
 constexpr unsigned kCrowdedHeroes = 200;
 constexpr unsigned kCrowdedStacks = 500, kCrowdedPieces = 200;
 constexpr int kCrowdedPurse = 1'987'654'321;
@@ -134,9 +134,8 @@ Role& roleOf(World& world, int userId) {
 }
 
 void season(Role& role) {
-    std::vector<int> templates = ordinaryHeroes();
-    for (size_t i = 0; i + kHeroesLeft < templates.size(); ++i)
-        if (!role.findHeroOf(templates[i])) role.addHero(templates[i]);
+    for (int id : ordinaryHeroes())
+        if (!role.findHeroOf(id) && !std::ranges::count(kHeroesLeft, id)) role.addHero(id);
     lineUp(role, 4);
     int benched = 0;
     for (Json::Value& hero : role.heroes) {

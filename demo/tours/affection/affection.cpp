@@ -1,9 +1,22 @@
 #include "player/AffectionSteps.h"
 
+namespace {
+
+/// Those whom he has yet to meet, by what the list says.
+void expectStrangers(Tour& tour, int count) {
+    tour.expectThat("he has yet to meet " + std::to_string(count) + " heroes", [&] {
+        int met = 0, all = 0;
+        std::sscanf(tour.textOf("Lab_unlock").c_str(), "已解锁%d/%d", &met, &all);
+        return met > 0 && all - met == count;
+    });
+}
+
+}  // namespace
+
 TOUR(affection, gifts) {
     start({"affection?hero=41002&level=3&goodWill=100", "give?id=14005&amount=-9999"});
     enterBuilding(BUILDING_AFFECTION);
-    expectText("Lab_unlock", "已解锁17/20");
+    expectStrangers(*this, 3);
     picture("heroes", 1.5f);
     tap("Btn_help");
     expect("赠送礼物");
@@ -116,7 +129,7 @@ TOUR(affection, treasure) {
     picture("stamped", 1.5f);
     affection::goBack(*this);
     affection::goBack(*this);
-    expectText("Lab_unlock", "已解锁18/20");  // whom he met in the battle
+    expectStrangers(*this, 2);  // he met one in the battle
     backToCity();
 }
 

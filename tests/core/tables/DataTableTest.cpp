@@ -82,7 +82,7 @@ protected:
     void SetUp() override {
         // The threads of earlier tests may still have something to say.
         engine::setLogSink([this](const std::string& line) {
-            if (line.find("settings:") != line.npos) mLog += line + "\n";
+            if (line.find("settings:") != line.npos || line.find("tables:") != line.npos) mLog += line + "\n";
         });
         mFolder.write("settings.json", R"({"cipherKey": "00112233445566778899aabbccddeeff"})");
         engine::Files::setSearchPaths({mFolder.path()});
@@ -95,9 +95,10 @@ protected:
         GameSettings::reload();
         engine::setLogSink({});
     }
-    std::string encipher(const std::string& csv) const {
+    std::string encipher(const std::string& csv,
+                         std::array<unsigned, 4> key = GameSettings::getInstance().cipherKey) const {
         TEACrypt crypt;
-        crypt.setKey(GameSettings::getInstance().cipherKey.data());
+        crypt.setKey(key.data());
         crypt.encrypt(csv.data(), csv.size());
         return {crypt.getBuffer(), crypt.getBufferSize()};
     }
@@ -121,6 +122,18 @@ TEST_F(DataManagerTest, readsEncipheredFiles) {
     data->getTable("SKILL.d")->loadText("id,name\n4,斩");
     EXPECT_EQ(data->searchSkillById(4)->getStringData("name"), "斩");
     EXPECT_EQ(data->getTable("NOTHING.d"), nullptr);
+}
+
+TEST_F(DataManagerTest, tellsOnceOfEachTableThatCantBeRead) {
+    mFolder.write("Data/SKILL.d", encipher("id,name\n1,斩\n", {1, 2, 3, 4}));
+    mFolder.write("Data/VIP.d", encipher("id,name\n1,VIP1\n").substr(0, 13));
+    mFolder.write("Data/HERO_FATE.d", encipher("id\n"));  // has no rows yet
+    mFolder.write("Data/HERO_STAR.d", encipher("id,amount\n703,20\n"));
+    mLog.clear();
+    DataManager::getInstance();
+    for (const char* words : {"SKILL.d", "VIP.d", "cipherKey"})
+        EXPECT_NE(mLog.find(words), mLog.npos) << words;
+    EXPECT_EQ(std::count(mLog.begin(), mLog.end(), '\n'), 2) << mLog;
 }
 
 TEST_F(DataManagerTest, settingsNeverShowTheirKeys) {
