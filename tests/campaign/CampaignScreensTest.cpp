@@ -42,6 +42,17 @@ protected:
     static engine::Node* scene() { return engine::Director::getInstance().getRunningScene(); }
 };
 
+TEST_F(CampaignScreensTest, TheIndexShowsAChapterWhole) {
+    start();
+    enterBuilding(BUILDING_CAMPAIGN);
+    for (auto [button, chapter] : {std::pair{"Btn_1", "Chapter_10001"}, {"Btn_2", "Chapter_10006"}}) {
+        tap(button);
+        pass(1.5f);
+        const engine::Node& title = need(chapter);
+        EXPECT_NEAR(sight::areaOf(title).width, title.getContentSize().width, 1) << chapter;
+    }
+}
+
 TEST_F(CampaignScreensTest, ANewPlayerWalksThroughTheFirstChapter) {
     startFresh();
     enterBuilding(BUILDING_CAMPAIGN);

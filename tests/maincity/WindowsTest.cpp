@@ -242,6 +242,22 @@ TEST_F(WindowsTest, NamesAreCheckedBeforeTheyAreSent) {
     EXPECT_EQ(timesSent(12029), 0);
 }
 
+TEST_F(WindowsTest, TheDiceOfferNoNameThatHeHas) {
+    start({"set?gold=999"});
+    nextReply(10101, R"({"nameList":["云游","独行","云游","独行"]})");
+    for (const char* name : {"云游", "独行"}) {
+        tap("btn_playerInfo");
+        tap("Btn_Change");
+        tap("Btn_Dice");
+        expectText("TF_Name_Edit", name);
+        tap("Btn_Sure");
+        expect("修改昵称成功");
+        tap("Btn_infoClose");
+        expectNo("Btn_infoClose");
+    }
+    EXPECT_EQ(timesSent(10101), 1);
+}
+
 TEST_F(WindowsTest, SilenceOutlastsARestart) {
     start();
     tap("btn_shezhi");

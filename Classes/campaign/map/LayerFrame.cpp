@@ -59,7 +59,7 @@ void LayerFrame::setFrameEnabled(bool enabled) {
 }
 
 void LayerFrame::onChapterIndexBtnClicked(int index) {
-    if (mMap) mMap->switch2Chapter(index == 0 ? 1 : 10 * index, CHAPTER_NODE_LEFT);
+    if (mMap) mMap->switch2Chapter(index == 0 ? 1 : 10 * index, CHAPTER_NODE_MIDDLE);
 }
 
 void LayerFrame::goBack() {

@@ -28,6 +28,14 @@ void PlayerInfoController::sendGetRandomNameMsg(int sex) {
     sendRequest(PlayerInfoModel::kRandomNames, {{"sex", sex}});
 }
 
+std::string PlayerInfoController::takeRandomName() {
+    std::erase(mRandomNames, MainModel::getInstance()->getMainParam().name);
+    if (mRandomNames.empty()) return "";
+    std::string name = mRandomNames.front();
+    std::erase(mRandomNames, name);
+    return name;
+}
+
 void PlayerInfoController::sendModifyNickNameMsg(const std::string& name) {
     mAskedName = name;
     sendRequest(PlayerInfoModel::kRename, {{"nickname", name}});

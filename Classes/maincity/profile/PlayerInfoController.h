@@ -15,7 +15,8 @@ public:
     void sendModifyNickNameMsg(const std::string& name);
     void sendExchangeMsg(const std::string& code);
 
-    const std::vector<std::string>& getRandomNames() const { return mRandomNames; }
+    /// One that he wasn't offered yet and doesn't have; "" when none is left.
+    std::string takeRandomName();
     static int getRenameCost();  ///< in gold
 
 private:

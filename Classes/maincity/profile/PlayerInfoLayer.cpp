@@ -82,8 +82,7 @@ void PlayerInfoLayer::onEnter() {
 void PlayerInfoLayer::updateSelf(void* param) {
     switch (eventOf(param).id) {
         case PlayerInfoModel::kRandomNames:
-            mNextName = 0;
-            if (!PlayerInfoController::getInstance()->getRandomNames().empty()) setRoleName();
+            showRandomName();
             break;
         case PlayerInfoModel::kRename:
             showName();
@@ -157,10 +156,15 @@ void PlayerInfoLayer::showRename(bool shown) {
 }
 
 void PlayerInfoLayer::setRoleName() {
-    const std::vector<std::string>& names = PlayerInfoController::getInstance()->getRandomNames();
-    if (mNextName < names.size()) return mNameBox->setString(names[mNextName++]);
+    if (showRandomName()) return;
     const HeroParam* hero = HeroModel::getInstance()->getMainHero();
     PlayerInfoController::getInstance()->sendGetRandomNameMsg(hero && hero->sexTyp != 0 ? 1 : 0);
+}
+
+bool PlayerInfoLayer::showRandomName() {
+    const std::string name = PlayerInfoController::getInstance()->takeRandomName();
+    if (!name.empty()) mNameBox->setString(name);
+    return !name.empty();
 }
 
 void PlayerInfoLayer::rename() {

@@ -28,6 +28,7 @@ private:
     void initRename();
     void showRename(bool shown);
     void setRoleName();
+    bool showRandomName();  ///< false when there is none
     void rename();
 
     void initSettings(bool settingsOnly);
@@ -39,5 +40,4 @@ private:
     engine::Widget* mSettings = nullptr;
     engine::TextBox* mNameBox = nullptr;
     engine::TextBox* mCodeBox = nullptr;
-    size_t mNextName = 0;  ///< of the controller's random ones
 };

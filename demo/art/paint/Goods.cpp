@@ -423,6 +423,15 @@ void seal(Smith& s, const Order& order) {
     s.cast(band({{20, 48}, {12, 58}, {10, 70}}, 3, 3), {kRed, 0.2f, 3});
 }
 
+/// A plain seal for everyday use, with its face to the viewer: it can be told at any size.
+void chop(Smith& s, const Order& order) {
+    s.cast(disc(50, 15, 13), kGold);
+    s.cast(twin({{9, 22}, {12, 30}, {30, 40}, {0, 40}}), kGold);
+    s.cast(slab(50, 66, 82, 60, 7), kGold);
+    s.ink(slab(50, 66, 68, 48, 3), kRed);
+    s.carve(order.get("seal", "印"), {50, 66}, 46, rgb(0xfff6e0), rgb(0x7c1408));
+}
+
 /// An alchemist's pill: a glazed ball with a golden seal.
 void pill(Smith& s, const Order& order) {
     const Color color = stuffOf(order, {rgb(0xd83a2a)}).color;
@@ -526,6 +535,7 @@ const Looks GOODS = {{"token", make<token>},
                      {"fodder", make<fodder>},
                      {"inkstick", make<inkstick>},
                      {"seal", make<seal>},
+                     {"chop", make<chop>},
                      {"knot", make<knot>},
                      {"bagua", make<bagua>},
                      {"key", make<key>},

@@ -2,6 +2,7 @@
 
 #include <SDL_ttf.h>
 
+#include <cstring>
 #include <map>
 #include <mutex>
 
@@ -46,6 +47,43 @@ Picture fromSurface(SDL_Surface* drawn) {
     return picture;
 }
 
+Picture render(TTF_Font* face, const std::string& words) {
+    return fromSurface(TTF_RenderUTF8_Blended(face, words.c_str(), {255, 255, 255, 255}));
+}
+
+/// The script sets these in the middle of their squares. They belong to its lower left, so many heights away.
+constexpr struct {
+    const char* mark;
+    float left, down;
+} MOVED[] = {{"，", 0.26f, 0.27f},
+             {"。", 0.3f, 0.29f},
+             {"、", 0.3f, 0.29f},
+             {"：", 0.26f, 0.08f},
+             {"；", 0.26f, 0.08f}};
+
+/// Words with the places of the marks that stand apart from them.
+struct Line {
+    std::string words;
+    std::vector<std::pair<std::string, Vec2>> marks{};
+
+    Line(TTF_Font* face, const std::string& text, Font font, float height) : words(text) {
+        for (auto [mark, left, down] : MOVED)
+            for (size_t at; font == Font::Script && (at = words.find(mark)) != std::string::npos;) {
+                int before = 0;
+                TTF_SizeUTF8(face, words.substr(0, at).c_str(), &before, nullptr);
+                marks.push_back({mark, {static_cast<float>(before) - left * height, down * height}});
+                words.replace(at, std::strlen(mark), "　");
+            }
+    }
+
+    Picture draw(TTF_Font* face) const {
+        Picture line = render(face, words);
+        for (auto& [mark, place] : marks)
+            line.draw(render(face, mark), place);
+        return line;
+    }
+};
+
 std::vector<std::string> characters(const std::string& words) {
     std::vector<std::string> result;
     for (char c : words) {
@@ -66,10 +104,11 @@ Picture letters(const std::string& words, Font font, float size, float bolder) {
         TTF_Font* face = fontOf(fileOf(font), static_cast<int>(size * FINER));
         if (!face) return {1, 1};
         TTF_SetFontOutline(face, 0);
-        drawn = fromSurface(TTF_RenderUTF8_Blended(face, words.c_str(), {255, 255, 255, 255}));
+        const Line line(face, words, font, size * FINER);
+        drawn = line.draw(face);
         if (fatter > 0) {
             TTF_SetFontOutline(face, fatter);
-            edge = fromSurface(TTF_RenderUTF8_Blended(face, words.c_str(), {255, 255, 255, 255}));
+            edge = line.draw(face);
             TTF_SetFontOutline(face, 0);
         }
     }
@@ -86,7 +125,7 @@ Picture glyph(const std::string& character, int size) {
     {
         std::lock_guard lock(gFontsInUse);
         if (TTF_Font* face = fontOf(GLYPH_FONT, 109))  // the only size that it has
-            drawn = fromSurface(TTF_RenderUTF8_Blended(face, character.c_str(), {255, 255, 255, 255}));
+            drawn = render(face, character);
     }
     float scale = static_cast<float>(size) / static_cast<float>(std::max(drawn.width(), drawn.height()));
     Picture fitted = drawn.scaled(static_cast<int>(static_cast<float>(drawn.width()) * scale),

@@ -14,13 +14,14 @@ constexpr const char* kMaleNames[] = {"长风", "惊鸿", "破军", "无痕", "�
 constexpr const char* kFemaleNames[] = {"清歌", "如月", "采薇", "若雪", "灵犀",
                                         "婉儿", "飞霜", "红袖", "映雪", "诗涵"};
 
-/// Ten names that nobody has yet.
+/// Ten different names that nobody has yet.
 template <size_t Count>
 Json::Value freeNames(World& world, const char* const (&names)[Count]) {
     Json::Value list(Json::arrayValue);
     for (int tries = 0; tries < 200 && list.size() < 10; ++tries) {
         std::string name = std::string(dice::pick(kSurnames)) + dice::pick(names);
-        if (!world.findByName(name)) list.append(name);
+        if (!world.findByName(name) && std::find(list.begin(), list.end(), name) == list.end())
+            list.append(name);
     }
     return list;
 }
