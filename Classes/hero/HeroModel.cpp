@@ -21,15 +21,17 @@ HeroParam* findHero(const HeroModel::HeroList& heroes, Test test) {
 }  // namespace
 
 void HeroModel::initData(const Json::Value& heroes) {
-    mHeroList.clear();
+    HeroList list;
     for (auto& data : json::toArray(heroes)) {
         engine::Own<HeroParam> hero = HeroParam::create();
         hero->initFromServerData(data);
-        mHeroList.push_back(hero);
+        list.push_back(hero);
         if (!hero->isMainHero()) continue;
         TalkingData::setLevel(hero->level);
         TalentModel::getInstance()->setRecordMainHeroLv(hero->level);
     }
+    // At once, so that nobody who hears of a hero sees half of them.
+    mHeroList = std::move(list);
     notifyObservers(nullptr);
     // Every screen reads the protagonist: a list without him is asked for again.
     mLoaded = getMainHero() != nullptr;

@@ -27,7 +27,7 @@ void MainCityLoadingScene::onEnter() {
     fetchData();
     MainTaskController::getInstance()->sendGetTaskListMsg();
     LayerWaiting::hideWaiting();
-    // Without this, a player who gives up on a late reply would stand before a screen that never ends.
+    // Without this, a player whose request was refused would stand before a screen that never ends.
     schedule("MainCityLoadingScene::fetchData",
              [this](float) {
                  if (!SocketCommunicator::getInstance()->isWaiting() && !CustomPop::standsOn(*this))
@@ -57,10 +57,13 @@ void MainCityLoadingScene::fetchData() {
     LayerWaiting::hideWaiting();
 }
 
+bool MainCityLoadingScene::hasData() {
+    return HeroModel::getInstance()->isLoaded() && ToolModel::getInstance()->isInit() &&
+           ChapterModel::getInstance()->isRecordLoaded();
+}
+
 void MainCityLoadingScene::update(float) {
-    if (!mPicturesLoaded || !HeroModel::getInstance()->isLoaded() || !ToolModel::getInstance()->isInit() ||
-        !ChapterModel::getInstance()->isRecordLoaded())
-        return;
+    if (!mPicturesLoaded || !hasData()) return;
     // It would go with this scene: a player whose account was taken over would walk into a city that is dead.
     if (CustomPop::standsOn(*this)) return;
     engine::Director::getInstance().replaceScene(MainCityScene::create());

@@ -11,6 +11,8 @@ public:
     bool init() override;
     void onEnter() override;
     void update(float) override;
+    /// Whether the city can be entered, as far as the server is concerned.
+    static bool hasData();
 
 private:
     void preloadPictures();

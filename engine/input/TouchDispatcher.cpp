@@ -24,6 +24,12 @@ void TouchDispatcher::passOn(Node* node, TouchListener* listener) {
     mHeir = {node, listener};
 }
 
+void TouchDispatcher::tap(Node& scene, Vec2 position) {
+    if (mIsDown) return;
+    begin(scene, {Phase::Began, mFinger, position});
+    goOn({Phase::Ended, mFinger, position});
+}
+
 void TouchDispatcher::dispatch(Node* scene, const std::function<bool()>& isBlocked) {
     if (mEvents.empty()) return;
     auto events = std::move(mEvents);

@@ -30,6 +30,9 @@ public:
     /// one that is running.
     void passOn(Node* node, TouchListener* listener);
 
+    /// For a handler of "ended": the program taps there too. It's over when this returns, so nothing comes between.
+    void tap(Node& scene, Vec2 position);
+
     /// Whether a finger that counts is on the glass, as far as it was dispatched.
     bool isDown() const { return mIsDown; }
 

@@ -152,6 +152,42 @@ TEST_F(GuideViewTest, ATapThatTheBusyIndicatorTakesEndsNoStep) {
     EXPECT_EQ(takeLog(), "a+a-");
 }
 
+TEST_F(GuideViewTest, WhateverComesDuringATapTheNextFingerCounts) {
+    add<engine::Picture>("a", kInside);
+    const struct {
+        const char* what;
+        std::function<void()> come, go;
+    } kCases[] = {
+        {"the busy indicator", LayerWaiting::showWaiting, LayerWaiting::hideWaiting},
+        {"a message box", [] { CustomPop::show("?"); },
+         [this] { tap(sight::middleOf(*sight::find("Btn_OK"))); }},
+        {"another scene", [this] { director.pushScene(engine::Scene::create()); },
+         [this] { director.popScene(); }},
+    };
+    for (const auto& one : kCases) {
+        for (Phase last : {Phase::Began, Phase::Ended}) {  // that is seen before it comes
+            SCOPED_TRACE(std::string(one.what) + (last == Phase::Began ? " before" : " after") + " the end");
+            GuideManager::destroyInstance();
+            GuideManager::getInstance()->startGuide(kCity);
+            EXPECT_EQ(takeShown(), "1 ");
+            for (Phase phase : {Phase::Began, Phase::Ended}) {
+                if (phase == last) director.getScheduler().post(one.come);
+                finger(phase, kInside);
+            }
+            frames(0.1);
+            one.go();
+            frames(0.1);
+            EXPECT_EQ(takeLog(), last == Phase::Began ? "" : "a+a-");
+            EXPECT_EQ(takeShown(), last == Phase::Began ? "" : "seven ");
+            do {
+                finish();
+                EXPECT_FALSE(view->isOnStage());
+            } while (!takeShown().empty());
+            takeLog();
+        }
+    }
+}
+
 TEST_F(GuideViewTest, AHeroineSpeaksWithHerOwnPictureOnHerSide) {
     MainModel::getInstance()->getMainParam().sex = 1;
     guide->startGuide(kCity);

@@ -46,15 +46,20 @@ TEST_F(CityTest, IsOpenToANewPlayerAndToAKnownOne) {
     EXPECT_EQ(received(11007), 2);
 }
 
-TEST_F(CityTest, GivingUpOnALateReplyIsNotTheEndOfTheRoad) {
-    goToCity();
-    server.control("silence?command=10005");
-    HeroModel::destroyInstance();
-    Director::getInstance().replaceScene(MainCityLoadingScene::create());
-    ASSERT_TRUE(player.waitFor("Btn_Cancel"));
-    const int asked = received(10005);
-    ASSERT_TRUE(player.tap("Btn_Cancel"));
-    EXPECT_TRUE(player.waitUntil([&] { return received(10005) > asked; }, 10));
+TEST_F(CityTest, GivingUpOnALateReplyOnTheWayInLeadsBackToTheServers) {
+    for (int command : {10005, 12001, 14001}) {
+        SCOPED_TRACE(command);
+        server.control("reset");
+        server.control("silence?command=" + std::to_string(command));
+        goToCreation();
+        ASSERT_TRUE(player.tap("Btn_go"));
+        ASSERT_TRUE(player.waitForWords("消息超时")) << player.describe();
+        player.pass(0.2f);
+        ASSERT_TRUE(player.tap("Btn_Cancel"));
+        ASSERT_TRUE(player.waitFor("Button_guanbi", 10)) << player.describe();
+    }
+    server.control("reset");
+    createRole();
 }
 
 TEST_F(CityTest, AsksNoFurtherWhileTheServersRefusalStandsThere) {

@@ -148,6 +148,15 @@ TEST_F(LogoutTest, WhenKickedFromThreeScenesDeep) {
     expectAFreshSecond();
 }
 
+TEST_F(LogoutTest, WhenAnotherSceneComesInTheFrameInWhichAKickIsConfirmed) {
+    startAsTheFirst();
+    control("push?command=905");
+    press("Btn_OK");
+    engine::Director::getInstance().getScheduler().post([] { Screens::pushVip(VipPanel::Recharge); });
+    release();
+    expectAFreshSecond();
+}
+
 TEST_F(LogoutTest, WhenKickedWithEveryPushedScreenOpen) {
     startAsTheFirst();
     for (auto push :

@@ -76,6 +76,10 @@ void LayerActivity::updateSelf(void* param) {
 
 void LayerActivity::showCards(const std::vector<tagUI_ACTIVITY_NODE_PARAM>& activities) {
     if (activities.empty()) return CustomTips::show("当前没有活动");
+    // Asked for again, they may have other counts.
+    if (std::ranges::equal(activities, mCards, {}, &tagUI_ACTIVITY_NODE_PARAM::activityId,
+                           &ActivityNode::getActivityId))
+        return updateCounts();
     Widget* holder = mRoot->need("Pnl_Activity");
     holder->removeAllChildren();
     mCards.clear();

@@ -310,8 +310,15 @@ void LoginController::endSession(const std::string& reason) {
     const engine::Weak box = CustomPop::create(
         reason,
         [this, &scheduler](CustomPop*, CustomRetType) {
-            scheduler.unschedule(this, kWatch);
             SceneLogout::enter();
+            // Another scene that comes in the same frame takes its place.
+            const auto insist = [this, &scheduler](float) {
+                if (!SocketCommunicator::getInstance()->isLockedOut())
+                    return scheduler.unschedule(this, kWatch);
+                const auto* scene = engine::Director::getInstance().getRunningScene();
+                if (!dynamic_cast<const SceneLogout*>(scene)) SceneLogout::enter();
+            };
+            scheduler.schedule(this, kWatch, insist, {.interval = 0.1f});
         },
         CUSTOM_POP_OK);
     if (!box) return;

@@ -8,6 +8,7 @@
 #include "engine/scene/Director.h"
 #include "guide/GuideManager.h"
 #include "ui/Kit.h"
+#include "ui/boxes/CustomPop.h"
 
 using namespace engine;
 
@@ -15,7 +16,6 @@ namespace {
 
 constexpr int kDarkness = 160;
 constexpr float kBeat = 0.7f;
-constexpr int kOwnFinger = -2;  // none on the glass has this number
 
 void pulse(Widget& ring) {
     auto to = [&](float factor) {
@@ -84,17 +84,16 @@ bool GuideLayer::isLit(const Touch& touch) const {
 }
 
 bool GuideLayer::onTouchBegan(const Touch& touch) {
-    mTap = mTap == Tap::Due ? Tap::Running : Tap::None;
-    mTouchListener->swallows = mTap == Tap::None;
+    mTouchListener->swallows = !mPressing;
     mStrayed = !isLit(touch);
-    if (mTap == Tap::Running)
-        Director::getInstance().getTouches().add(TouchDispatcher::Phase::Ended, kOwnFinger, touch.position);
     return true;
 }
 
 void GuideLayer::onTouchEnded(const Touch& touch) {
     mStrayed = mStrayed || !isLit(touch);
-    if (mTap == Tap::None) {
+    if (!mPressing) {
+        // One that has come meanwhile is answered first.
+        if (CustomPop::standsOn(*getParent())) return;
         if (!mStrayed) return pressWidget();
         if (mArea && mTapInsideOnly) return;
     }
@@ -105,7 +104,9 @@ void GuideLayer::onTouchEnded(const Touch& touch) {
 
 void GuideLayer::pressWidget() {
     // The player's own finger may miss the widget, or drag its list away from under the light.
-    mTap = Tap::Due;
-    Director::getInstance().getTouches().add(TouchDispatcher::Phase::Began, kOwnFinger,
-                                             mArea->convertToWorldSpace(mArea->getContentSize().middle()));
+    auto& director = Director::getInstance();
+    mPressing = true;
+    director.getTouches().tap(*director.getRunningScene(),
+                              mArea->convertToWorldSpace(mArea->getContentSize().middle()));
+    mPressing = false;
 }

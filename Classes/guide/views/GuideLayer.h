@@ -31,7 +31,6 @@ private:
     bool mTapInsideOnly = true;
     engine::Widget* mArea = nullptr;
     engine::TouchListener* mTouchListener = nullptr;
-    bool mStrayed = false;  // the finger was out of the light at some time
-    /// The tap that the widget gets for the player's.
-    enum class Tap { None, Due, Running } mTap = Tap::None;
+    bool mStrayed = false;   // the finger was out of the light at some time
+    bool mPressing = false;  // the widget gets its tap
 };

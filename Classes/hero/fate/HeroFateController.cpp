@@ -44,6 +44,8 @@ void HeroFateController::sendReplaceFateMsg(int petId) {
 
 void HeroFateController::parseGetFateMsg(const Json::Value& data) {
     FateModel::getInstance()->setInited();
+    for (const FateItemInfo& fate : std::vector(FateModel::getInstance()->getFateInfos()))
+        if (fate.isTied) FateModel::getInstance()->removeFateItem(fate.petId);
     for (const Json::Value& fate : json::getArray(data, "fateInfos"))
         FateModel::getInstance()->addFateItem({.petId = json::getInt(fate, "petId"),
                                                .propTyp = json::getString(fate, "propTyp"),

@@ -1,5 +1,6 @@
 #include "hero/fate/LayerHeroFate.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "Utils/ResourceUtils.h"
@@ -54,7 +55,11 @@ bool LayerHeroFate::init() {
 
 void LayerHeroFate::onEnter() {
     askServer(this, [] {
-        if (!FateModel::getInstance()->isInited()) HeroFateController::sendGetFateMsg();
+        const FateModel* model = FateModel::getInstance();
+        // The list tells nothing of a roll that the player is still to accept.
+        const bool hasRolled =
+            std::ranges::any_of(model->getFateInfos(), [](auto& fate) { return fate.newVal != 0; });
+        if (!model->isInited() && !hasRolled) HeroFateController::sendGetFateMsg();
     });
 }
 
@@ -148,7 +153,8 @@ void LayerHeroFate::showFates() {
         if (slot.heroId > 0 && FateSlots::isVip(i)) slot.isFree = false;
         if (FateModel::getInstance()->heroIsTiedFate(slot.heroId)) playTiedFatesLineAni(i);
     }
-    select(FateModel::getInstance()->getFateInfos().empty() ? kNoSlot : 0);
+    if (mSelectedSlot == kNoSlot && !FateModel::getInstance()->getFateInfos().empty()) mSelectedSlot = 0;
+    select(mSelectedSlot);
 }
 
 void LayerHeroFate::showSlot(int index) {

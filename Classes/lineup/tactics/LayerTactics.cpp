@@ -81,6 +81,11 @@ void LayerTactics::switchRowAndRefineView(int tab) {
 void LayerTactics::updateSelf(void* param) {
     switch (eventOf(param).id) {
         case TACTICS_LIST:
+            if (mTabs.getSelected() >= 0) {  // asked for again
+                mRowView->refresh();
+                mRefineView->updateDataRefineView();
+                break;
+            }
             mTabs.select(ROW_FRONT);
             mRowView->show(ROW_FRONT);
             break;

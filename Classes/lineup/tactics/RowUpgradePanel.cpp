@@ -2,6 +2,7 @@
 
 #include "core/MainModel.h"
 #include "engine/scene/Actions.h"
+#include "item/backpack/ToolModel.h"
 #include "lineup/tactics/LayerAddMat.h"
 #include "lineup/tactics/ModelTactics.h"
 #include "lineup/tactics/TacticsController.h"
@@ -58,6 +59,15 @@ RowMaterials RowUpgradePanel::getSelectedMaterials() const {
 void RowUpgradePanel::show(eRowType row) {
     mRow = row;
     updateRowView();
+}
+
+void RowUpgradePanel::refresh() {
+    RowMaterials materials = getSelectedMaterials();
+    std::erase_if(materials, [&](int id) {
+        return std::ranges::count(materials, id) > ToolModel::getInstance()->searchNumByTemplateId(id);
+    });
+    updateRowView();
+    if (getRow()) updateSelExpPropView(materials);
 }
 
 void RowUpgradePanel::updateRowView() {

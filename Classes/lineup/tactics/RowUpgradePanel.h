@@ -14,6 +14,8 @@ public:
 
     /// With empty slots.
     void show(eRowType row);
+    /// After any change; the slots keep what the player still has.
+    void refresh();
     void onUpgraded();
 
 private:

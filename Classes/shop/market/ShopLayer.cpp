@@ -155,10 +155,10 @@ void ShopLayer::setWhichShopClieck(SHOP_TYPE kind) {
     const MarketTab* tab = std::ranges::find(kTabs, kind, &MarketTab::kind);
     if (tab == std::end(kTabs)) return;
     const int index = static_cast<int>(tab - kTabs);
-    if (index == mTabs.getSelected())
-        openTab(kind);
-    else
+    if (index != mTabs.getSelected())
         mTabs.select(index);
+    else if (!mGoods)  // else the box was only asked for again
+        openTab(kind);
 }
 
 void ShopLayer::openTab(SHOP_TYPE kind) {

@@ -22,6 +22,7 @@ void LayerWaiting::hideWaiting() {
 
 bool LayerWaiting::init() {
     if (!ColorLayer::init()) return false;
+    setName("LayerWaiting");
     setColor({0, 0, 0});
     setOpacity(85);
     setZOrder(stacking::kBusy);

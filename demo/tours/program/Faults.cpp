@@ -107,7 +107,8 @@ public:
     void onBegun(Tour& tour) override { onStep(tour); }
     void onStep(Tour& tour) override {
         auto* connection = SocketCommunicator::getInstance();
-        if (!mSteps.contains(mStep++) || connection->isWaiting()) return;
+        // While a line is only being opened, the login is under way though nothing waits yet.
+        if (!mSteps.contains(mStep++) || connection->isWaiting() || tour.sees("LayerWaiting")) return;
         if (mCuts) {
             tour.server().control("drop");
             letHear(tour, [=] { return !connection->isOpen(); });

@@ -6,6 +6,7 @@
 #include "core/login/screens/SceneLogin.h"
 #include "core/login/screens/SceneLogout.h"
 #include "engine/scene/Director.h"
+#include "maincity/MainCityLoadingScene.h"
 #include "ui/boxes/CustomPop.h"
 #include "ui/boxes/LayerWaiting.h"
 
@@ -43,7 +44,13 @@ void tell(const std::string& text) {
 
 void ask(const std::string& text, const std::function<void(bool)>& onAnswer) {
     if (CustomPop::isSaying(text)) return;
-    auto answer = [onAnswer](CustomPop*, CustomRetType button) { onAnswer(button == CUSTOM_RET_OK); };
+    auto answer = [onAnswer](CustomPop*, CustomRetType button) {
+        onAnswer(button == CUSTOM_RET_OK);
+        // The way into the city can't do without what he has given up, and would ask for it again.
+        const engine::Scene* scene = engine::Director::getInstance().getRunningScene();
+        const bool entersCity = dynamic_cast<const MainCityLoadingScene*>(scene) != nullptr;
+        if (button != CUSTOM_RET_OK && entersCity && !MainCityLoadingScene::hasData()) chooseServer();
+    };
     CustomPop::show(text, answer, CUSTOM_POP_OK_CANCEL);
 }
 

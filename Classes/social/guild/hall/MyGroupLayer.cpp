@@ -92,7 +92,10 @@ bool MyGroupLayer::init() {
 }
 
 void MyGroupLayer::onEnter() {
-    askServer(this, [] { controller().sendGetGroupMainMsg(); });
+    askServer(this, [this] {
+        // A popup asks when it closes, and would turn its page for this answer.
+        if (!mPopup || !mPopup->getParent()) controller().sendGetGroupMainMsg();
+    });
 }
 
 void MyGroupLayer::updateSelf(void* param) {
