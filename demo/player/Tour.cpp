@@ -85,6 +85,11 @@ Tour::Tour() : mServerTime(mServer.ask("time").asInt64()) {
 Tour::~Tour() {
     if (mPlayer) LoginController::getInstance()->logoutAccount();
     mPlayer.reset();
+    // What is still being decoded lies in this tour's folders, and the next one would hear that it has gone.
+    while (engine::isLoadingPictures()) {
+        std::this_thread::sleep_for(500us);
+        Director::getInstance().getScheduler().runPosted();
+    }
     engine::setLogSink({});
 }
 

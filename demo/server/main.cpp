@@ -15,6 +15,7 @@
 #include "core/JsonRead.h"
 #include "engine/base/Clock.h"
 #include "engine/system/Files.h"
+#include "world/Calendar.h"
 #include "world/Dice.h"
 #include "world/Population.h"
 
@@ -110,7 +111,7 @@ int main(int count, char** arguments) {
     engine::Files::setSearchPaths({options.assets});
     if (options.still) stopTheClock();
     setTutorialSkipped(options.still);
-    dice::seed(static_cast<unsigned>(engine::Clock::wallSeconds()));
+    dice::seed(static_cast<unsigned>(calendar::localSecond()));
 
     Network network;
     std::map<int, int> gamePorts;

@@ -8,7 +8,7 @@ using engine::Files;
 
 DemoFiles::DemoFiles()
     : mOldSearchPaths(Files::getSearchPaths()), mOldWritablePath(Files::getWritablePath()) {
-    Files::setSearchPaths({mFolder.path(), DEMO_ASSETS});
+    Files::setSearchPaths({mFolder.path(), assets()});
     Files::setWritablePath(mFolder.path() + "written");
     Files::makeFolder(mFolder.path() + "written");
     engine::Settings::reload();
@@ -19,4 +19,8 @@ DemoFiles::~DemoFiles() {
     Files::setSearchPaths(mOldSearchPaths);
     Files::setWritablePath(mOldWritablePath);
     engine::Settings::reload();
+}
+
+std::string DemoFiles::assets() {
+    return DEMO_ASSETS;
 }

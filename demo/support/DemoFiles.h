@@ -14,6 +14,8 @@ public:
 
     /// Files written here hide the assets of the same name.
     const TempFolder& folder() const { return mFolder; }
+    /// Where the assets themselves are; ends in a slash.
+    static std::string assets();
 
 private:
     TempFolder mFolder;

@@ -7,6 +7,8 @@
 #include <unistd.h>
 
 #include <cstdio>
+#include <cstdlib>
+#include <ctime>
 #include <memory>
 #include <stdexcept>
 
@@ -29,6 +31,9 @@ Json::Value readList(const std::string& text) {
 }  // namespace
 
 DemoServer::DemoServer(const std::string& keptIn, bool controls) {
+    // Its time is a local one, and the game's luck falls by the second: the same on machines of all zones.
+    setenv("TZ", "UTC", 0);
+    tzset();
     int input[2], output[2];
     // Closed on exec, so that no other child keeps this server alive.
     if (pipe2(input, O_CLOEXEC) != 0 || pipe2(output, O_CLOEXEC) != 0) throw std::runtime_error("no pipes");

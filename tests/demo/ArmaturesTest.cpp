@@ -4,6 +4,7 @@
 #include "engine/anim/Armature.h"
 #include "engine/input/TouchListener.h"
 #include "engine/system/Files.h"
+#include "support/DemoFiles.h"
 #include "support/WidgetFixture.h"
 
 using namespace engine;
@@ -12,14 +13,15 @@ namespace {
 
 class ArmaturesTest : public WidgetFixture {
 protected:
-    ArmaturesTest() { Files::setSearchPaths({"assets"}); }
+    const std::string assets = DemoFiles::assets();
+    ArmaturesTest() { Files::setSearchPaths({assets}); }
 };
 
 TEST_F(ArmaturesTest, AllCanBeReadAndHaveTheirPictures) {
     namespace fs = std::filesystem;
     int count = 0;
-    for (const auto& file : fs::recursive_directory_iterator("assets/Image")) {
-        std::string path = fs::relative(file.path(), "assets");
+    for (const auto& file : fs::recursive_directory_iterator(assets + "Image")) {
+        std::string path = fs::relative(file.path(), assets);
         if (!path.ends_with(".ExportJson") || !Files::read(path)->starts_with("{\"armature\"")) continue;
         ++count;
         ArmatureData* data = ArmatureCache::load(path);

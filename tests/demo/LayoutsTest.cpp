@@ -7,18 +7,18 @@
 #include "engine/system/Files.h"
 #include "engine/ui/LayoutReader.h"
 #include "engine/ui/Widget.h"
+#include "support/DemoFiles.h"
 
 namespace fs = std::filesystem;
 
 TEST(LayoutsTest, AreWithoutMistakes) {
-    auto before = engine::Files::getSearchPaths();
-    engine::Files::setSearchPaths({"assets"});
+    DemoFiles files;
     std::string complaints;
     engine::setLogSink([&](const std::string& line) { complaints += line + "\n"; });
 
     int count = 0;
-    for (const auto& file : fs::recursive_directory_iterator("assets/Image")) {
-        std::string path = fs::relative(file.path(), "assets").string();
+    for (const auto& file : fs::recursive_directory_iterator(files.assets() + "Image")) {
+        std::string path = fs::relative(file.path(), files.assets()).string();
         if (!path.ends_with(".ExportJson")) continue;
         if (engine::Files::read(path)->starts_with("{\"armature\"")) continue;
         EXPECT_NE(engine::LayoutReader::load(path), nullptr) << path;
@@ -27,7 +27,6 @@ TEST(LayoutsTest, AreWithoutMistakes) {
     engine::setLogSink({});
     engine::LayoutReader::destroyInstance();
     engine::releaseLeftovers();
-    engine::Files::setSearchPaths(before);
     EXPECT_GT(count, 5);
     EXPECT_EQ(complaints, "");
 }

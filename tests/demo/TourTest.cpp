@@ -1,7 +1,9 @@
 // The verbs of tours: they reach what a person would reach, and fail where he would.
 #include "core/MainModel.h"
 #include "engine/base/Clock.h"
+#include "engine/draw/PictureLoading.h"
 #include "engine/draw/Sprite.h"
+#include "engine/draw/Texture.h"
 #include "engine/scene/Actions.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
@@ -136,6 +138,17 @@ TEST_F(TourStartTest, SetsTheStateAndKeepsBothClocksTogether) {
     pass(5);
     EXPECT_EQ(server().ask("time").asInt64(), Clock::wallSeconds());
     EXPECT_NEAR(Clock::wallSeconds() - before, 3606, 1);
+}
+
+TEST(TourEndTest, LeavesNoPictureBehindThatIsStillDecoded) {
+    {
+        Tour tour;
+        tour.startAtLogo();
+        for (const char* layer : {"b1", "b2", "f1", "f2", "f3"})
+            TextureCache::loadAsync(std::string("Image/Fight/FightBg1/") + layer + ".png", {});
+        EXPECT_TRUE(isLoadingPictures());
+    }
+    EXPECT_FALSE(isLoadingPictures());
 }
 
 }  // namespace

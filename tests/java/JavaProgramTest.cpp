@@ -7,6 +7,7 @@
 #include "engine/system/Files.h"
 #include "support/PatchWriter.h"
 #include "support/TempFolder.h"
+#include "support/quoted.h"
 
 namespace {
 
@@ -21,14 +22,15 @@ TEST(JavaProgramTest, CallsWhatTheLibraryExports) {
     TempFolder folder;
     folder.write("old", "version 1");
     folder.write("补丁", patchOf(9, {{8, 1, 0}}, std::string(8, '\0'), "2"));
-    std::string command = "java -cp " JAVA_SIDE " com.vantu.lorvel.AppActivity " GAME_LIBRARY;
+    std::string command =
+        "java -cp " + quoted(JAVA_SIDE) + " com.vantu.lorvel.AppActivity " + quoted(GAME_LIBRARY);
 #ifdef PRELOAD
-    command = "LD_PRELOAD=" PRELOAD " ASAN_OPTIONS=handle_segv=0:detect_leaks=0 " + command;
+    command = "LD_PRELOAD=" + quoted(PRELOAD) + " ASAN_OPTIONS=handle_segv=0:detect_leaks=0 " + command;
 #endif
     // A Java machine reads its arguments as the locale says.
     command = "LC_ALL=C.UTF-8 " + command;
     for (const char* file : {"old", "new", "补丁"})
-        command += " " + folder.path() + file;
+        command += " " + quoted(folder.path() + file);
 
     std::FILE* program = popen((command + " 2>&1").c_str(), "r");
     std::string output;

@@ -20,6 +20,7 @@
 #include "shop/market/ShopModel.h"
 #include "social/friends/FriendModel.h"
 #include "support/InCity.h"
+#include "support/quoted.h"
 #include "ui/Screens.h"
 
 namespace {
@@ -34,7 +35,7 @@ std::set<std::string> findLivingSingletons() {
     Dl_info library;
     if (!dladdr(dlsym(RTLD_DEFAULT, "lorvel_main"), &library)) return {"no library"};
     const std::string command =
-        std::string("llvm-nm-16 -D --defined-only --format=just-symbols ") + library.dli_fname;
+        "llvm-nm-16 -D --defined-only --format=just-symbols " + quoted(library.dli_fname);
     const std::unique_ptr<FILE, int (*)(FILE*)> symbols(popen(command.c_str(), "r"), pclose);
     std::set<std::string> living;
     char line[4096];

@@ -15,8 +15,12 @@ std::tm local() {
     return time;
 }
 
+int64_t localSecond() {
+    return now() + local().tm_gmtoff;
+}
+
 int today() {
-    return static_cast<int>((now() + local().tm_gmtoff) / kDay);
+    return static_cast<int>(localSecond() / kDay);
 }
 
 int64_t midnight() {

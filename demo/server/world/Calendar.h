@@ -12,6 +12,8 @@ constexpr int kDay = 86400;
 int64_t now();
 /// Date and hour.
 std::tm local();
+/// Counted on the local clock: the same at ten in the morning, whatever the time zone.
+int64_t localSecond();
 /// A number that rises by one at every midnight.
 int today();
 /// The Unix second at which today began.

@@ -23,7 +23,7 @@ constexpr const char* kNotices[] = {"欢迎来到江湖！广交好友，每日�
 /// They take turns by the clock: small talk shouldn't change anybody's luck.
 template <class List>
 auto inTurn(const List& list, int interval) {
-    return list[calendar::now() / interval % std::size(list)];
+    return list[calendar::localSecond() / interval % std::size(list)];
 }
 
 std::string timeText() {
