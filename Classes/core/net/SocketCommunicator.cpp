@@ -72,6 +72,7 @@ void SocketCommunicator::stopSocket() {
     closeHeartbeat();
     mConnected = mLoggedIn = false;
     mClient.reset();
+    mOwedAnswers.clear();
     for (auto& [command, frame] : std::exchange(mMsgCache, {})) {
         if (isLogin(command)) continue;  // every connection begins with one
         mUnanswered[command] = std::move(frame);
@@ -185,6 +186,7 @@ void SocketCommunicator::sendHeld() {
 
 void SocketCommunicator::send(int command, engine::Own<Message> frame) {
     mUnanswered.erase(command);
+    ++mOwedAnswers[command];
     mMsgCache[command] = frame->clone();
     mClient->pushSendMessage(std::move(frame));
     showWaiting();
@@ -246,6 +248,13 @@ void SocketCommunicator::receive(const Message& frame) {
     int command = frame.getCommand();
     removeMsgCache(command);
     const std::string& body = frame.getBuffer();
+    // Heard twice, an answer would be booked twice. Pushes may repeat themselves.
+    if (int& owed = mOwedAnswers[command]; owed > 0) {
+        --owed;
+        mLastAnswer = {command, body};
+    } else if (mLastAnswer == std::pair(command, body)) {
+        return;
+    }
     mCrypt.decrypt(body.data(), static_cast<unsigned>(body.size()));
     std::string text = inflateText({mCrypt.getBuffer(), mCrypt.getBufferSize()});
     mCrypt.clear();

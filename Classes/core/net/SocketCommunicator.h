@@ -99,6 +99,8 @@ private:
     /// Asked since the connection was lost, in order; several may share a command.
     std::vector<std::pair<int, engine::Own<Message>>> mHeld;
     std::set<int> mNeverRepeated;
+    std::map<int, int> mOwedAnswers;  // on this connection, by command
+    std::pair<int, std::string> mLastAnswer;
     const char* mQuestion = nullptr;  // what the player is asked, until he answers
     int mAttempts = 0;                // to reconnect, since the last success or the last box
     int mMissedHeartbeats = 0;

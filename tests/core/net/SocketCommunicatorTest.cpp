@@ -296,6 +296,15 @@ TEST_F(SocketCommunicatorTest, ALateReplyIsLeftBehind) {
     }
 }
 
+TEST_F(SocketCommunicatorTest, AnAnswerThatComesTwiceIsHeardOnceAndAPushEachTime) {
+    enter();
+    server.control("fault?command=21001&way=twice");
+    connection.sendMessage(kMails, "");
+    for (int i = 0; i < 2; ++i)
+        server.control("push?command=71", R"({"result":1})");
+    EXPECT_TRUE(hears({kMails, 71, 71}));
+}
+
 TEST_F(SocketCommunicatorTest, ALostConnectionComesBackWithTheNextRequest) {
     enter();
     server.control("drop");
