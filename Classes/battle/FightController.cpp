@@ -318,6 +318,6 @@ void FightController::parseBossSettlement(const Json::Value& root) {
 
 void FightController::confirm(const tagSettlementInfo& info) {
     const auto [stageId, stars] = std::exchange(mStage, {});
-    ChapterModel::getInstance()->updateFightRecordFromBarrier(stageId, stars, 1);
+    if (stageId != -1) ChapterModel::getInstance()->updateFightRecordFromBarrier(stageId, stars, 1);
     if (ISettlementUI* scene = std::exchange(mScene, nullptr)) scene->onSettlementConfirmed(info);
 }

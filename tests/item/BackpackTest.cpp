@@ -116,7 +116,7 @@ TEST_F(BackpackTest, ALateSaleTakesNothingFromTheItemChosenSince) {
     tap("Btn_makesure");
     LayerWaiting::hideWaiting();  // as it does by itself in the end
     tap("Btn_close");
-    tap("Tool_12012");
+    tap("Tool_10008");
     setReplyPatience(10);
     control("resume");
     expectThat("the sale", [] { return role().coin > 0; });
