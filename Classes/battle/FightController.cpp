@@ -9,6 +9,7 @@
 #include "battle/ISettlementUI.h"
 #include "battle/rules/FightModel.h"
 #include "battle/tagSettlementInfo.h"
+#include "campaign/ChapterModel.h"
 #include "campaign/boss/BossModel.h"
 #include "core/ClampToInt.h"
 #include "core/JsonRead.h"
@@ -138,6 +139,8 @@ void FightController::request(int command, const Json::Value& body) {
 
 void FightController::handleSettlement(FIGHT_TYPE type, int id, int stars, ISettlementUI* scene) {
     mScene = scene;
+    mStage = {};
+    if (type == FIGHT_BARRIER) mStage = {id, stars};
     const FightModel* model = FightModel::getInstance();
     const int damage = model->getTotalDamage();
     switch (type) {
@@ -172,6 +175,12 @@ void FightController::setBossFightSettlement(int succFlag, int bossId, int total
             jsonObject({{"succFlag", succFlag}, {"bossId", bossId}, {"totalDam", totalDam}}));
 }
 
+void FightController::leaveFight() {
+    mScene = nullptr;
+    mFightRequested = false;
+    mLeftBehind = std::exchange(mUnanswered, 0);
+}
+
 bool FightController::isGivenUp() const {
     return mUnanswered != 0 && !isRequestPending(mUnanswered);
 }
@@ -188,23 +197,21 @@ void FightController::onRecvMessage(int command, const char* json) {
 }
 
 void FightController::routeSettlement(int command, void (FightController::*parse)(const Json::Value&)) {
-    routeUnchecked(command, [this, parse](const Json::Value& root) {
-        if (!mScene) return;
-        mUnanswered = 0;
-        if (isRefusal(root))
-            std::exchange(mScene, nullptr)->onSettlementRefused(json::getString(root, "msg"));
-        else
-            (this->*parse)(root);
+    routeUnchecked(command, [this, command, parse](const Json::Value& root) {
+        if (!mScene && std::exchange(mLeftBehind, 0) != command) return;
+        if (mScene) mUnanswered = 0;
+        if (!isRefusal(root)) return (this->*parse)(root);
+        if (mScene) std::exchange(mScene, nullptr)->onSettlementRefused(json::getString(root, "msg"));
     });
 }
 
 void FightController::parseFightData(const Json::Value& root) {
+    const Json::Value& data = json::get(root, "data");
+    if (!isRefusal(root)) HeroModel::getInstance()->updateData(json::get(data, "petList"));
     // A request that was sent again is answered twice, the second time in the middle of the battle.
     if (!std::exchange(mFightRequested, false)) return;
     mUnanswered = 0;
     if (isRefusal(root)) return leaveRefusedFight(root);
-    const Json::Value& data = json::get(root, "data");
-    HeroModel::getInstance()->updateData(json::get(data, "petList"));
     const Json::Value& fight = json::get(data, "fightInfo");
     parseHeroList(json::get(fight, "petsInfo"));
     praseMonsterList(json::get(fight, "monstersInfo"));
@@ -226,7 +233,7 @@ void FightController::parseSettlementConfirm(const Json::Value& root) {
     info.getExp = getGain(data, "getExp");
     info.pkgsize = json::getInt(data, "pkgsize");
     info.pkgUsesize = json::getInt(data, "pkgUsesize");
-    info.completion = FightModel::getInstance()->getCompletionPercent();
+    if (mScene) info.completion = FightModel::getInstance()->getCompletionPercent();
     for (auto& item : json::getArray(data, "getItemList"))
         info.itemList[json::getInt(item, "id")] = json::getInt(item, "amount");
     const Json::Value& rewards = json::getArray(root, "rewards");
@@ -266,9 +273,10 @@ void FightController::parseTrailSettlement(const Json::Value& root) {
     info.getCoin = clampToInt(int64_t{player->getMainParam().coin} - coinBefore);
     info.getScore = json::getInt(data, "getScore");
     // The offer that follows may heal these wounds, before the line-up has asked for them.
-    for (auto& fighter : FightModel::getInstance()->getHeroList())
-        if (HeroParam* hero = HeroModel::getInstance()->searchHeroById(fighter->getHeroID()))
-            hero->trialHp = clampToInt(fighter->getHp());
+    if (mScene)
+        for (auto& fighter : FightModel::getInstance()->getHeroList())
+            if (HeroParam* hero = HeroModel::getInstance()->searchHeroById(fighter->getHeroID()))
+                hero->trialHp = clampToInt(fighter->getHp());
     confirm(info);
 
     TowerModel* tower = TowerModel::getInstance();
@@ -300,8 +308,7 @@ void FightController::parseRobSettlement(const Json::Value& root) {
 
 void FightController::parseBossSettlement(const Json::Value& root) {
     // There is no screen of the outcome: the boss's own shows what the battle has changed.
-    mScene = nullptr;
-    Screens::enterBoss();
+    if (std::exchange(mScene, nullptr)) Screens::enterBoss();
     const Json::Value& data = json::get(root, "data");
     if (json::getInt(data, "endflag") == 1)
         BossModel::getInstance()->parseEndLastFightToScene(data);
@@ -310,5 +317,7 @@ void FightController::parseBossSettlement(const Json::Value& root) {
 }
 
 void FightController::confirm(const tagSettlementInfo& info) {
+    const auto [stageId, stars] = std::exchange(mStage, {});
+    if (stageId != -1) ChapterModel::getInstance()->updateFightRecordFromBarrier(stageId, stars, 1);
     if (ISettlementUI* scene = std::exchange(mScene, nullptr)) scene->onSettlementConfirmed(info);
 }

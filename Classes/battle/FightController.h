@@ -1,5 +1,5 @@
 /// The battle's link to the game server: asks for a fight, puts the fighters of the reply into the battle
-/// model, and has the outcome settled. Lives for one battle.
+/// model, and has the outcome settled. What a settlement brings is booked whatever screen stands by then.
 #pragma once
 
 #include "battle/rules/FightTypes.h"
@@ -25,6 +25,8 @@ public:
     /// Sends the outcome; 0 stars is a defeat. The scene hears of the reply.
     void handleSettlement(FIGHT_TYPE type, int id, int stars, ISettlementUI* scene);
     void setBossFightSettlement(int succFlag, int bossId, int totalDam);
+    /// The player has left the battle, or the way into it: no scene hears of a reply that is still to come.
+    void leaveFight();
 
     bool isFightRequested() const { return mFightRequested; }
     /// The last request has no reply, and will get none: the player has stopped waiting for it.
@@ -45,7 +47,7 @@ private:
 
     void request(int command, const Json::Value& body);
     void requestFight(int command, const Json::Value& body);
-    /// `parse` gets the whole of a successful reply, if a scene waits for one.
+    /// `parse` gets the whole of a successful reply, if a scene waits for one, or has left it behind.
     void routeSettlement(int command, void (FightController::*parse)(const Json::Value&));
     void parseFightData(const Json::Value& root);
     void parseSettlementConfirm(const Json::Value& root);
@@ -56,6 +58,11 @@ private:
     void confirm(const tagSettlementInfo& info);
 
     ISettlementUI* mScene = nullptr;
+    struct {
+        int stageId = -1;
+        int stars = 0;
+    } mStage;  // of the campaign, that is being settled
     bool mFightRequested = false;
     int mUnanswered = 0;  // the command of the last request, until its reply is here
+    int mLeftBehind = 0;  // the same, of the battle that was left last
 };

@@ -77,9 +77,9 @@ SceneFight::SceneFight() = default;
 
 SceneFight::~SceneFight() {
     if (mFSM) mFSM->setFightUI(nullptr);
-    // The tutorial goes from one battle straight into the next, which needs both.
+    // The tutorial goes from one battle straight into the next, which needs its fighters.
     if (FightController::exists() && FightController::getInstance()->isFightRequested()) return;
-    FightController::destroyInstance();
+    if (FightController::exists()) FightController::getInstance()->leaveFight();
     FightModel::destroyInstance();
 }
 

@@ -117,8 +117,6 @@ void SceneFight::onSettlementRefused(const std::string& message) {
 }
 
 void SceneFight::onSettlementConfirmed(const tagSettlementInfo& settled) {
-    if (mFightType == FIGHT_BARRIER)
-        ChapterModel::getInstance()->updateFightRecordFromBarrier(mFightId, mStars, 1);
     tagSettlementInfo info = settled;
     info.fightType = mFightType;
     info.id = mFightId;

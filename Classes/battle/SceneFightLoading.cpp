@@ -164,7 +164,7 @@ void SceneFightLoading::update(float) {
     } else if (FightController::exists() && FightController::getInstance()->isGivenUp()) {
         // There is no control here: a player who gives up on the reply must be led out.
         unscheduleUpdate();
-        FightController::destroyInstance();
+        FightController::getInstance()->leaveFight();
         Director::getInstance().popToRootScene();
         Screens::enterCityLoading();
     }

@@ -162,6 +162,7 @@ int ChapterController::handlePreStartSweep(int times, std::string& msg, int& cou
 }
 
 bool ChapterController::handleStartSweep(int times, std::string& msg, int payWithGold) {
+    if (isRequestPending(kSweep)) return false;  // the answer doesn't name its barrier
     if (model().isBarrierAllowed(mCurChapter, mCurBarrier, times, msg, false) != 1) return false;
     const tagBarrierInfo* barrier = BarrierModel::getInstance()->getBarrierStoryById(mCurBarrier);
     const float seconds = BarrierModel::getInstance()->getSweepTime();
@@ -178,7 +179,8 @@ bool ChapterController::handleStartSweep(int times, std::string& msg, int payWit
 }
 
 void ChapterController::handleStarReward(int starIndex) {
-    mPendingStarBox = starIndex;
+    if (isRequestPending(kStarReward)) return;  // the answer doesn't name its box
+    mPendingStarBox = {mCurChapter, starIndex};
     sendRequest(kStarReward, {{"zhangjieId", mCurChapter}, {"starIndex", starIndex}});
 }
 
@@ -222,9 +224,10 @@ void ChapterController::procStarReward(const Json::Value& data) {
     const Json::Value& changes = json::get(data, "changeInfo");
     mergeChanges(changes, {Change::Player, Change::Items, Change::Heroes});
     const int chapterId = json::getInt(data, "zhangjieId");
-    if (chapterId != mCurChapter || mPendingStarBox == -1) return;
-    model().updateGetStarRewardResult(chapterId, std::exchange(mPendingStarBox, -1));
-    model().updateStarReward(chapterId);
+    if (chapterId != mPendingStarBox.chapterId) return;
+    const bool isShown = chapterId == mCurChapter;
+    model().updateGetStarRewardResult(chapterId, std::exchange(mPendingStarBox, {}).index, isShown);
+    if (isShown) model().updateStarReward(chapterId);
     model().updateChapterStoryState();
 }
 

@@ -91,5 +91,8 @@ private:
     std::vector<tagSweepSettlement> mSweepResults;
     size_t mShownResults = 0;
     int mPayWithGold = 0;
-    int mPendingStarBox = -1;
+    struct {
+        int chapterId = -1;
+        int index = -1;
+    } mPendingStarBox;
 };

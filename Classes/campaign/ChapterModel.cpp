@@ -268,9 +268,9 @@ bool ChapterModel::isGetStarReward(int chapterId, int index) const {
     return box != chapter->second.end() && box->second;
 }
 
-void ChapterModel::updateGetStarRewardResult(int chapterId, int index) {
+void ChapterModel::updateGetStarRewardResult(int chapterId, int index, bool isShown) {
     mRecord.starBoxes[chapterId][index] = true;
-    updateUI(CM_STAR_REWARDED, &index);
+    if (isShown) updateUI(CM_STAR_REWARDED, &index);
 }
 
 int ChapterModel::countClaimedBoxes(int chapterId) const {

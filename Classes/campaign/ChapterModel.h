@@ -69,7 +69,8 @@ public:
     /// The stars that the box asks for, −1 when there is none; its gifts are added to the list.
     int getStarRewardsByLv(int chapterId, int index, ItemAmounts& rewards) const;
     bool isGetStarReward(int chapterId, int index) const;
-    void updateGetStarRewardResult(int chapterId, int index);
+    /// Tells of the box when its chapter is the one that is shown.
+    void updateGetStarRewardResult(int chapterId, int index, bool isShown);
 
     // What the screens show.
     void updateChapterStoryBase();

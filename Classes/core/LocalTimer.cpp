@@ -42,8 +42,10 @@ LocalTimer::~LocalTimer() {
 void LocalTimer::startTimer(long serverTime) {
     mServerAtStart = mPrevious = mCurrent = static_cast<int32_t>(serverTime);
     mDeviceAtStart = deviceTime();
-    engine::Director::getInstance().getScheduler().schedule(
-        this, kTimer, [this](float seconds) { updateTime(seconds); }, {.interval = 1, .realTime = true});
+    // Ahead of the connection: after an absence, the time that has passed is counted before a reply brings what
+    // holds now.
+    engine::Director::getInstance().getScheduler().schedule(this, kTimer, [this](float) { updateTime(); },
+                                                            {.realTime = true, .withActions = true});
 }
 
 void LocalTimer::stopTimer() {
@@ -54,9 +56,11 @@ bool LocalTimer::isTimeOut(int hour) const {
     return hourOfDay(mCurrent) >= hour;
 }
 
-void LocalTimer::updateTime(float) {
+void LocalTimer::updateTime() {
+    const int32_t now = deviceTime() + (mServerAtStart - mDeviceAtStart);
+    if (now == mCurrent) return;
     mPrevious = mCurrent;
-    mCurrent = deviceTime() + (mServerAtStart - mDeviceAtStart);
+    mCurrent = now;
     // Every listener may take itself or others off its list while it is called.
     const int32_t previous = mPrevious, current = mCurrent;
 

@@ -63,7 +63,7 @@ public:
 private:
     LocalTimer() = default;
     ~LocalTimer() override;
-    void updateTime(float);
+    void updateTime();
 
     static LocalTimer* mInstance;
 

@@ -1,24 +1,32 @@
 #include "hero/HeroController.h"
 
+#include <utility>
+
 #include "core/JsonRead.h"
 #include "core/net/Requests.h"
 #include "hero/HeroModel.h"
 #include "item/Changes.h"
 
 HeroController::HeroController() {
-    route(kAdvance, &HeroController::parseHeroAdvanceMsg);
-    route(kStarUp, &HeroController::parseHeroStarUpMsg);
+    for (Command command : {kAdvance, kStarUp})
+        route(command, [this, command](const Json::Value& data) { onRaised(command, data); });
     route(kExchangeChips, &HeroController::parseExchangeChipsMsg);
     route(kUseExpItem, &HeroController::parseUseExpItemMsg);
     route(kEquipPutOn, &HeroController::parseEquipPutOnMsg);
 }
 
 void HeroController::sendHeroAdvanceMsg(int petId) {
-    sendRequest(kAdvance, {{"petId", petId}});
+    getInstance()->raise(kAdvance, petId);
 }
 
 void HeroController::sendHeroStarUpMsg(int petId) {
-    sendRequest(kStarUp, {{"petId", petId}});
+    getInstance()->raise(kStarUp, petId);
+}
+
+void HeroController::raise(Command command, int heroId) {
+    if (isRequestPending(command)) return;
+    mRaised[command] = heroId;
+    sendRequest(command, {{"petId", heroId}});
 }
 
 void HeroController::sendExchangeChipsMsg(int petId, int count) {
@@ -34,14 +42,13 @@ void HeroController::sendEquipPutOnMsg(int petId, int itemId) {
     sendRequest(kEquipPutOn, {{"petId", petId}, {"itemId", itemId}});
 }
 
-void HeroController::parseHeroAdvanceMsg(const Json::Value& data) {
+void HeroController::onRaised(Command command, const Json::Value& data) {
+    HeroModel* heroes = HeroModel::getInstance();
+    int heroId = std::exchange(mRaised[command], 0);
+    if (const HeroParam* hero = heroes->searchHeroById(heroId))
+        heroes->setBaseAttriParam(HeroBaseAttriParam::of(*hero));
     mergeChanges(data, {Change::Player, Change::Items, Change::Heroes});
-    HeroModel::getInstance()->notify(kAdvance);
-}
-
-void HeroController::parseHeroStarUpMsg(const Json::Value& data) {
-    mergeChanges(data, {Change::Player, Change::Items, Change::Heroes});
-    HeroModel::getInstance()->notify(kStarUp);
+    if (heroId != 0) heroes->notify(command, &heroId);  // else it's the same answer again
 }
 
 void HeroController::parseExchangeChipsMsg(const Json::Value& data) {

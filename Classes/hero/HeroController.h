@@ -1,6 +1,8 @@
 /// The requests that make one hero stronger. The hero screen and its dialogs only send.
 #pragma once
 
+#include <map>
+
 #include "core/Singleton.h"
 #include "core/net/GameServerListener.h"
 
@@ -8,6 +10,7 @@ class HeroController : public Singleton<HeroController>, public GameServerListen
 public:
     /// Also the events with which the hero list tells of the replies.
     enum Command {
+        // Come with the hero's id, an int, and leave his numbers from before in the hero list.
         kAdvance = 10007,
         kStarUp = 10008,
         kExchangeChips = 10009,
@@ -27,9 +30,11 @@ public:
     static void sendEquipPutOnMsg(int petId, int itemId);
 
 private:
-    void parseHeroAdvanceMsg(const Json::Value& data);
-    void parseHeroStarUpMsg(const Json::Value& data);
+    void raise(Command command, int heroId);
+    void onRaised(Command command, const Json::Value& data);
     void parseExchangeChipsMsg(const Json::Value& data);
     void parseUseExpItemMsg(const Json::Value& data);
     void parseEquipPutOnMsg(const Json::Value& data);
+
+    std::map<Command, int> mRaised;  // whom the last request was about: the answers don't tell
 };

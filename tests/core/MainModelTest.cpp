@@ -3,6 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include <utility>
+
 #include "core/JsonRead.h"
 #include "core/tables/DataManager.h"
 #include "engine/base/Clock.h"
@@ -91,6 +93,24 @@ TEST_F(MainModelTest, TheBackgroundCatchesUp) {
         EXPECT_EQ(model->getMainParam().power, c.power) << c.role;
         EXPECT_EQ(model->getMainParam().energy, c.energy) << c.role;
     }
+}
+
+TEST_F(MainModelTest, AReplyAfterAnAbsenceIsNotAddedTo) {
+    // As the connection does, which has its timer first.
+    engine::Scheduler& scheduler = engine::Director::getInstance().getScheduler();
+    bool replies = false;
+    scheduler.schedule(this, "reply", [&](float) {
+        if (std::exchange(replies, false)) merge(R"({"power":60,"energy":5})");
+    });
+    login(R"({"power":10,"maxPower":100,"powerTime":100000,"energy":1,"maxEnergy":90,"energyTime":100000})");
+    step(0.5);
+    replies = true;
+    step(4 * 3600);
+    step(1);
+    step(1);
+    EXPECT_EQ(model->getMainParam().power, 60);
+    EXPECT_EQ(model->getMainParam().energy, 5);
+    scheduler.unschedule(this, "reply");
 }
 
 TEST_F(MainModelTest, WithoutAnIntervalNothingComesBack) {

@@ -55,7 +55,6 @@ TEST_F(PossessionsTest, TheServerAndTheGameAgree) {
     ASSERT_TRUE(battle.isWon()) << battle.getCourse();
     FightController::getInstance()->handleSettlement(FIGHT_BARRIER, 101001, battle.getStars(), this);
     ASSERT_TRUE(player.waitUntil([&] { return stars > 0; }));
-    progress->updateFightRecordFromBarrier(101001, battle.getStars(), 1);
     EXPECT_TRUE(progress->findRecord(101002)) << "the next one is open";
 
     const int power = MainModel::getInstance()->getMainParam().power;

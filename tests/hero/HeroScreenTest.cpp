@@ -10,6 +10,7 @@
 #include "player/Sight.h"
 #include "support/InCity.h"
 #include "ui/Screens.h"
+#include "ui/boxes/LayerWaiting.h"
 
 namespace {
 
@@ -110,6 +111,39 @@ TEST_F(HeroScreenTest, ShowsTheServersNumbersAfterEveryKindOfGrowth) {
     tap("back");
     expectText("Image_wuqi/LvText", strengthened);
     expectStronger();
+}
+
+TEST_F(HeroScreenTest, ALateStarIsCelebratedForItsHero) {
+    const struct {
+        const char* course;
+        std::function<void()> play;
+    } kCourses[] = {
+        {"another hero is looked at", [this] { tap("Hero_41012"); }},
+        {"the screen is another one",
+         [this] {
+             engine::Director::getInstance().popScene();
+             pass(0.2f);
+             open();
+         }},
+    };
+    for (const auto& [course, play] : kCourses) {
+        SCOPED_TRACE(course);
+        start({"hero?template=41016&level=20&stars=1"});
+        open();
+        tap("Panel_yingxionganniu/Button_shengxing");
+        const int before = hero().atk;
+        setReplyPatience(0);
+        control("stall");
+        tap("Panel_growstar/Button_shengxing");
+        LayerWaiting::hideWaiting();  // as it does by itself in the end
+        play();
+        setReplyPatience(10);
+        control("resume");
+        expect("Panel_starsUp");
+        EXPECT_GT(hero().atk, before);
+        expectText("Label_gongji_3", format("（攻击+%d）", hero().atk - before));
+        closeResult();
+    }
 }
 
 TEST_F(HeroScreenTest, ButtonsAnswerAgainHoweverABreakThroughEnds) {

@@ -6,6 +6,8 @@
 #include "item/smithy/SmithyModel.h"
 #include "support/InCity.h"
 #include "support/Possessions.h"
+#include "ui/Screens.h"
+#include "ui/boxes/LayerWaiting.h"
 
 namespace {
 
@@ -71,6 +73,54 @@ TEST_F(BackpackTest, TheSliderSellsFromOneToAll) {
     expectNo("Pnl_sell");
     EXPECT_EQ(MainModel::getInstance()->getMainParam().coin, 2000);
     EXPECT_EQ(ToolModel::getInstance()->searchNumByTemplateId(12013), 0);
+}
+
+TEST_F(BackpackTest, AChestIsShownOnlyWhileItsWindowIsOpen) {
+    start();
+    const auto use = [this](const std::string& item) {
+        tap("btn_beibao");
+        scrollTo("List_tool", item);
+        tap(item);
+        tap("Btn_use");
+        tap("Btn_makesure");
+    };
+    const int chests = ToolModel::getInstance()->searchNumByTemplateId(13002);
+    tap("btn_beibao");
+    scrollTo("List_tool", "Tool_13002");
+    tap("Tool_13002");
+    tap("Btn_use");
+    setReplyPatience(0);
+    control("stall");
+    tap("Btn_makesure");
+    LayerWaiting::hideWaiting();  // as it does by itself in the end
+    Screens::enterCity();
+    pass(0.5f);
+    setReplyPatience(10);
+    control("resume");
+    expectThat("the chest is open",
+               [=] { return ToolModel::getInstance()->searchNumByTemplateId(13002) < chests; });
+    use("Tool_10020");
+    expect("拥有199个");
+    EXPECT_FALSE(sees("PopReward"));
+}
+
+TEST_F(BackpackTest, ALateSaleTakesNothingFromTheItemChosenSince) {
+    start({"set?coin=0"});
+    tap("btn_beibao");
+    tap("Cb_equ");
+    scrollTo("List_tool", "Tool_12013");
+    tap("Tool_12013");
+    tap("Btn_sell");
+    setReplyPatience(0);
+    control("stall");
+    tap("Btn_makesure");
+    LayerWaiting::hideWaiting();  // as it does by itself in the end
+    tap("Btn_close");
+    tap("Tool_10008");
+    setReplyPatience(10);
+    control("resume");
+    expectThat("the sale", [] { return role().coin > 0; });
+    EXPECT_FALSE(sees("拥有199个"));
 }
 
 TEST_F(BackpackTest, AnEquipmentThatIsListedShowsItsLevelAndAttribute) {

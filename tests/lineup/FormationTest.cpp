@@ -207,6 +207,11 @@ TEST_F(FormationTest, TheTrialHasItsOwnLineup) {
     model->setFormation({2});
     model->procUploadFormation(true);
     EXPECT_EQ(model->getHeroAtPos(0), 1);
+
+    accepted.clear();
+    controller->onRecvMessage(10003, R"({"result":1,"data":{"petList":[{"id":3,"level":50}]}})");
+    EXPECT_EQ(heroes->searchHeroById(3)->level, 50) << "the city's comes late, and is booked";
+    EXPECT_TRUE(accepted.empty()) << "but this one stays open";
 }
 
 // --- chains of attacks

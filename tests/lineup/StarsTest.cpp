@@ -11,6 +11,7 @@
 #include "player/StarSteps.h"
 #include "support/InCity.h"
 #include "support/Possessions.h"
+#include "ui/boxes/LayerWaiting.h"
 
 namespace {
 
@@ -223,6 +224,35 @@ TEST_F(StarsTest, AStoneWhoseInlayFailedIsKeptAndCanBeSetLater) {
     tap("Stone_4/Button_Buy");
     expect("金币不足");
     EXPECT_EQ(timesSent(10015), 1);
+}
+
+TEST_F(StarsTest, AStoneThatComesLateIsItsHeros) {
+    start({"set?coin=9000"});
+    openStarCamps(*this);
+    tap("Button_Jewel");
+    tap("Panel_Hero_3/Button_Hero");
+    tap("Button_Buy");
+    setReplyPatience(0);
+    control("stall");
+    tap("Stone_1/Button_Buy");
+    LayerWaiting::hideWaiting();  // as it does by itself in the end
+    tap("back");
+    tap("Button_Close");
+    tap("Panel_Hero_4/Button_Hero");
+    tap("Button_Buy");
+    expect("Stone_1/Button_Buy");
+    setReplyPatience(10);
+    control("resume");
+    expectThat("the stone is paid", [] { return silver() < 9000; });
+    pass(0.5f);
+    EXPECT_FALSE(sees("星石与英雄不符"));
+    EXPECT_TRUE(sees("Stone_1/Button_Buy")) << "this hero has none";
+    tap("back");
+    tap("Button_Close");
+    tap("Panel_Hero_3/Button_Hero");
+    tap("Button_Change");
+    tap("Stone_1/Button_Set");
+    expect("Stone_1/Image_Setting");
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "hero/HeroModel.h"
 #include "lineup/talent/TalentController.h"
+#include "support/InCity.h"
 #include "support/Possessions.h"
 
 namespace {
@@ -43,6 +44,26 @@ TEST_F(TalentModelTest, TheServerDecidesOnAnExchange) {
     controller.onRecvMessage(10018, R"({"result":1,"data":{"atkID":22021,"a_sklID":8}})");
     EXPECT_EQ(HeroModel::getInstance()->getMainHero()->atkID, 22021);
     EXPECT_EQ(takeEvents(), (std::vector<int>{10018, 10018}));
+}
+
+using TalentTest = InCity;
+
+TEST_F(TalentTest, APassiveTalentChangesHisPowerAtOnce) {
+    start();
+    const HeroParam* hero = HeroModel::getInstance()->getMainHero();
+    const int slot = TalentModel::getInstance()->getSkillTypeId(TALENT_PASSIVE_2);
+    int changes = 0;
+    for (const TalentSkillData& skill : *TalentModel::getInstance()->getSkillData()) {
+        if (skill.typeId != slot || skill.openLevel > hero->level) continue;
+        const int before = hero->battlePower;
+        TalentController::getInstance()->sendReplaceSkillMsg(slot, skill.skillId);
+        pass(0.1f);
+        EXPECT_EQ(hero->p2_sklID, skill.skillId);
+        changes += hero->battlePower != before;
+        for (const Json::Value& saved : server().ask("read")["heroes"])
+            if (saved["id"] == hero->id) EXPECT_EQ(hero->battlePower, saved["battlePower"].asInt());
+    }
+    EXPECT_GE(changes, 1);
 }
 
 }  // namespace

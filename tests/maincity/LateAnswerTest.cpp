@@ -1,23 +1,82 @@
 // What the server answers only when the player has left the screen is his all the same.
+#include "battle/FightController.h"
+#include "battle/rules/FightModel.h"
+#include "campaign/ChapterModel.h"
 #include "events/timed/MarvellousActiveModel.h"
+#include "hero/HeroModel.h"
 #include "item/backpack/ToolModel.h"
+#include "shop/limited/LimitTimeHeroController.h"
 #include "support/InCity.h"
 #include "ui/Screens.h"
 #include "ui/boxes/LayerWaiting.h"
 
 namespace {
 
-using LateAnswerTest = InCity;
+constexpr int kStage = 101001, kLastStage = 101008;
 
-TEST_F(LateAnswerTest, IsBookedWhereverThePlayerIsByThen) {
-    start({"set?gold=5000", "give?id=14005&amount=-9999", "maze?event=401"});
-    const auto leaveBeforeTheAnswer = [this] {
+class LateAnswerTest : public InCity {
+protected:
+    /// The server hears nothing until the player has left.
+    void stall() {
+        setReplyPatience(0);
+        control("stall");
+    }
+    void leaveBeforeTheAnswer() {
         LayerWaiting::hideWaiting();  // he has given up on it
         Screens::enterCity();
         pass(0.5f);
+        setReplyPatience(10);
         control("resume");
         pass(0.5f);
-    };
+    }
+
+    Json::Value readAccount() { return server().ask("read"); }
+
+    void expectTheServersAccount() {
+        const Json::Value saved = readAccount();
+        const Json::Value& record = saved["record"];
+        EXPECT_EQ(role().gold, record["gold"].asInt());
+        EXPECT_EQ(role().coin, record["coin"].asInt());
+        EXPECT_EQ(role().power, record["power"].asInt());
+        EXPECT_EQ(role().hunTiandan, record["hunTiandan"].asInt());
+        EXPECT_EQ(MainModel::getInstance()->getTradingStatus().hunTiandanNum,
+                  record["hunTiandanNum"].asInt());
+        std::map<int, int> stacks;
+        for (const Json::Value& item : saved["items"])
+            stacks[item["templateId"].asInt()] += item["stack"].asInt();
+        for (auto [item, count] : stacks)
+            EXPECT_EQ(ToolModel::getInstance()->searchNumByTemplateId(item), count) << item;
+        for (const Json::Value& entry : saved["heroes"]) {
+            const HeroParam* hero = HeroModel::getInstance()->searchHeroById(entry["id"].asInt());
+            ASSERT_NE(hero, nullptr);
+            EXPECT_EQ(hero->exp, entry["exp"].asInt()) << entry["templateId"].asInt();
+            EXPECT_EQ(hero->battlePower, entry["battlePower"].asInt()) << entry["templateId"].asInt();
+        }
+        const Json::Value& chapter = saved["state"]["campaign"]["chapters"]["10001"];
+        for (const Json::Value& entry : chapter["gkrecord"]) {
+            const tagFightRecordBarrier* stage = ChapterModel::getInstance()->findRecord(entry["id"].asInt());
+            ASSERT_NE(stage, nullptr);
+            EXPECT_EQ(stage->star, entry["star"].asInt()) << stage->id;
+            EXPECT_EQ(stage->daycount, entry["daycount"].asInt()) << stage->id;
+            EXPECT_EQ(stage->buycount, entry["buycount"].asInt()) << stage->id;
+        }
+        for (const Json::Value& box : chapter["rewards"])
+            EXPECT_TRUE(ChapterModel::getInstance()->isGetStarReward(10001, box.asInt())) << box.asInt();
+    }
+};
+
+TEST_F(LateAnswerTest, IsBookedWhereverThePlayerIsByThen) {
+    Json::Value campaign;
+    for (int stage = kStage; stage < kLastStage; ++stage) {
+        Json::Value& entry = campaign["role"]["chapters"]["10001"]["gkrecord"].append({});
+        entry["id"] = stage;
+        entry["star"] = 3;
+        entry["daycount"] = stage == kStage ? 10 : 0;
+        entry["buycount"] = 0;
+    }
+    campaign["role"]["chapters"]["10001"]["rewards"] = Json::arrayValue;
+    start({"set?gold=5000", "give?id=14005&amount=-9999", "give?id=10005&amount=-999", "maze?event=401",
+           "state?module=campaign " + json::write(campaign)});
     const auto openGifts = [this] {
         Screens::enterLove();
         tap("Hero_41002");
@@ -34,6 +93,15 @@ TEST_F(LateAnswerTest, IsBookedWhereverThePlayerIsByThen) {
         Screens::enterBoss();
         tap("Btn_Inspire");
     };
+    const auto openStage = [] { Screens::pushBarrier(10001, kStage + 1); };
+    const auto askForReset = [this] {
+        Screens::pushBarrier(10001, kStage);
+        tap("Btn_Sweep1");
+    };
+    const auto openPillShop = [this] {
+        enterBuilding(BUILDING_REFINERY);
+        tap("Button_Shop_1");
+    };
     const struct {
         const char* deed;
         std::function<void()> prepare;
@@ -42,31 +110,51 @@ TEST_F(LateAnswerTest, IsBookedWhereverThePlayerIsByThen) {
         {"a gift for a friend", openGifts, "btn_queren"},
         {"the maze's offer", meetOffer, "Btn_buy"},
         {"courage against the world boss", openInspiration, "Btn_OK"},
+        {"a sweep", openStage, "Btn_Sweep1"},
+        {"a star box", openStage, "Btn_Box_1"},
+        {"a stage's reset", askForReset, "Btn_Tips_Buy_OK"},
+        {"fresh goods for pills", openPillShop, "Btn_Refresh"},
     };
     for (const auto& deed : kDeeds) {
         SCOPED_TRACE(deed.deed);
         deed.prepare();
         expect(deed.button);  // the server must answer until then
-        const int before = role().gold;
-        control("stall");
+        const Json::Value before = readAccount();
+        stall();
         tap(deed.button);
         leaveBeforeTheAnswer();
-
-        const Json::Value saved = server().ask("read");
-        EXPECT_LT(role().gold, before);
-        EXPECT_EQ(role().gold, saved["record"]["gold"].asInt());
-        std::map<int, int> stacks;
-        for (const Json::Value& item : saved["items"])
-            stacks[item["templateId"].asInt()] += item["stack"].asInt();
-        for (auto [item, count] : stacks)
-            EXPECT_EQ(ToolModel::getInstance()->searchNumByTemplateId(item), count) << item;
+        EXPECT_NE(readAccount(), before);
+        expectTheServersAccount();
     }
 
-    control("stall");
+    stall();
     Screens::enterMarvellousActive();
     pass(0.5f);
     leaveBeforeTheAnswer();
     EXPECT_FALSE(MarvellousActiveModel::getInstance()->getList().empty());
+}
+
+TEST_F(LateAnswerTest, ADrawCountsWhenItsEventHasEnded) {
+    start({"set?gold=5000"});
+    LimitTimeHeroModel::getInstance()->initActInfoFromSvr({});
+    LimitTimeHeroController::sendTakeCardMsg(CHOU_KA_TEN);
+    pass(0.5f);
+    EXPECT_LT(role().gold, 5000);
+    expectTheServersAccount();
+}
+
+TEST_F(LateAnswerTest, AVictoryCountsWithoutItsBattle) {
+    startFresh();
+    Screens::enterFight(FIGHT_BARRIER, kStage);
+    FightController::getInstance()->sendPVEFightMsg(kStage);
+    fightUntil("btn_taopao");
+    stall();
+    FightModel::getInstance()->getMonsterList().front()->onHarm(-1000000);
+    expectThat("the victory is reported", [] { return isRequestPending(14003); });
+    leaveBeforeTheAnswer();
+    EXPECT_TRUE(ChapterModel::getInstance()->isBarrierPassed(kStage));
+    EXPECT_TRUE(ChapterModel::getInstance()->findRecord(kStage + 1)) << "the next one is open";
+    expectTheServersAccount();
 }
 
 }  // namespace

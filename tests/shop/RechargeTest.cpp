@@ -212,6 +212,13 @@ TEST_F(RechargeTest, OneChannelWaitsForTheLastPaymentToBeBooked) {
              tap("Btn_StoreCancel");
          },
          false},
+        {"the first try was cancelled, and the store tells of the second one twice",
+         [&] {
+             choose(kSixtyGold);
+             tap("Btn_StoreCancel");
+             storeTells(), serverBooks(), storeTells(), restart();
+         },
+         false},
         {"it is booked while the game is away",
          [&] {
              storeTells();
@@ -292,6 +299,23 @@ TEST_F(RechargeTest, GiftBoxesAreBoughtWithTheGoldThatIsLeft) {
     tap("Btn_OK");
     expect("Panel_pay");
     EXPECT_EQ(timesSent(kBuyBox), 1);
+}
+
+TEST_F(RechargeTest, AGiftBoxIsMarkedThatWasBought) {
+    start({"set?gold=5000"});
+    Screens::pushVip(VipPanel::Privileges, 1);
+    expect("Button_buyGift");
+    control("stall");
+    tap("Button_buyGift");
+    LayerWaiting::hideWaiting();  // as it does by itself in the end
+    tap("Button_vip2");
+    tap("Button_buyGift");
+    control("resume");
+    expectThat("the box is paid", [] { return role().gold < 5000; });
+    pass(0.5f);
+    const Json::Value boxes = onServer()["state"]["vip"]["boxes"];
+    for (const VipData& level : VipModel::getInstance()->getVecVipInfo())
+        EXPECT_EQ(level.bought, std::ranges::count(boxes, Json::Value(level.level)) > 0) << level.level;
 }
 
 TEST_F(RechargeTest, OddStatesOfTheServerAreShownWithinTheLevels) {

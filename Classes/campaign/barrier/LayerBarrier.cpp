@@ -124,7 +124,7 @@ void LayerBarrier::onEnter() {
     GuideManager::getInstance()->startGuideNextFrame(kPageGuide);
 }
 
-/// Another campaign may have lain over this one, swept there, and left a controller that knows nothing.
+/// Another campaign may have lain over this one, and left its own choices in the controller.
 void LayerBarrier::takeControllerBack() {
     controller().setBarrierView(this);
     controller().setCurChapter(mChapterId);
@@ -234,6 +234,7 @@ void LayerBarrier::fixBarrierPosition(int barrierId) {
 }
 
 void LayerBarrier::updateBarrierInfo(const tagUI_BARRIER_INFO_PARAM& info) {
+    if (info.id != mSelected) return;  // one that was reset before the player chose another
     mInfo = info;
     setText(mRoot, "Lab_Barrier_Name", info.label);
     setText(mRoot, "Lab_Barrier_Desc", info.des);

@@ -1,7 +1,6 @@
 #include "campaign/map/LayerFrame.h"
 
 #include "campaign/ChapterController.h"
-#include "campaign/ChapterModel.h"
 #include "campaign/map/LayerChapter.h"
 #include "campaign/map/SceneChapter.h"
 #include "engine/scene/Director.h"
@@ -34,15 +33,12 @@ bool LayerFrame::init() {
 }
 
 LayerFrame::~LayerFrame() {
-    if (!ChapterController::exists() || ChapterController::getInstance()->getFrameView() != this) return;
-    ChapterController::getInstance()->setFrameView(nullptr);
-    // A running sweep's results are in the controller.
-    if (!ChapterModel::exists() || !ChapterModel::getInstance()->getSweepState().sweeping)
-        ChapterController::destroyInstance();
+    if (ChapterController::exists() && ChapterController::getInstance()->getFrameView() == this)
+        ChapterController::getInstance()->setFrameView(nullptr);
 }
 
 void LayerFrame::onEnter() {
-    // A campaign that lay over this one has taken the controller with it.
+    // A campaign may have lain over this one.
     ChapterController::getInstance()->setFrameView(this);
 }
 

@@ -116,17 +116,10 @@ void LayerHero::updateSelf(void* param) {
 
     switch (event.sender == HeroModel::getInstance() ? event.id : 0) {
         case HeroController::kAdvance:
-            updateUIAttri();
-            updateHeroCard();
-            updateAdvInfo();
-            startPreviewNextValue();
-            startAnimationAdv();
+            onAdvanced(*event.data.as<int>());
             break;
         case HeroController::kStarUp:
-            updateUIAttri();
-            updateHeroStarUpInfo();
-            updateHeroCard();
-            Screens::showHeroStarsUp(this, mPendingHeroId);
+            onStarGained(*event.data.as<int>());
             break;
         case HeroController::kExchangeChips:
             updateChipsDetails();

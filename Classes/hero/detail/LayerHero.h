@@ -95,8 +95,9 @@ private:
     void showAdvanceCost(const HeroParam& hero, bool atTop);
     void showAdvanceButton(bool isBreak, bool isValid);
     void startAdvance(bool isBreak);
+    void onAdvanced(int heroId);
     void startPreviewNextValue();
-    void startAnimationAdv();
+    void startAnimationAdv(int heroId);
     void finishAdvance(int heroId, bool brokeThrough);
     void setAdvBreakBtnClickEnabled(bool enabled);
 
@@ -105,6 +106,7 @@ private:
     void updateHeroStarUpInfo();
     void updateChipsDetails();
     void startStarUp();
+    void onStarGained(int heroId);
     void openAlmightyPanel();
     void exchangeChips(int count);
 
@@ -124,8 +126,7 @@ private:
 
     std::vector<int> mHeroIds;  // as the list was when the screen opened
     int mCurHeroId = -1;
-    int mPendingHeroId = 0;  // whom the last advance or star was asked for
-    int mAdvMaterials = 0;   // how many kinds that advance took
+    int mAdvMaterials = 0;  // how many kinds the last advance took
     HeroBaseAttriParam mBeforeAdvance;
     Tab mCurTab = Tab::Card;
     bool mIsFirstEnter = true;

@@ -209,9 +209,6 @@ void LayerHero::startAdvance(bool isBreak) {
     if (!canPay(*hero)) return Screens::buyMore(COMMON_BUY_COIN);
     if (hero->level < hero->advNeedLevel) return CustomTips::show("英雄等级不足");
 
-    mBeforeAdvance = HeroBaseAttriParam::of(*hero);
-    HeroModel::getInstance()->setBaseAttriParam(mBeforeAdvance);
-    mPendingHeroId = hero->id;
     mAdvMaterials = static_cast<int>(hero->advMats.size());
     HeroController::sendHeroAdvanceMsg(hero->id);
     if (!isBreak) return;
@@ -225,6 +222,17 @@ void LayerHero::startAdvance(bool isBreak) {
     });
 }
 
+void LayerHero::onAdvanced(int heroId) {
+    mBeforeAdvance = HeroModel::getInstance()->getBaseAttriParam();
+    // Another one is looked at by now, whose numbers mustn't roll up from these.
+    if (heroId != mCurHeroId) HeroModel::getInstance()->clearBaseAttriParam();
+    updateUIAttri();
+    updateHeroCard();
+    updateAdvInfo();
+    if (heroId == mCurHeroId) startPreviewNextValue();
+    startAnimationAdv(heroId);
+}
+
 void LayerHero::startPreviewNextValue() {
     Widget* gains = getPanel(Tab::Advance)->need("Panel_juexing");
     std::vector<Widget*> blinking = getArrows(gains);
@@ -236,16 +244,16 @@ void LayerHero::startPreviewNextValue() {
     }
 }
 
-void LayerHero::startAnimationAdv() {
+void LayerHero::startAnimationAdv(int heroId) {
     unschedule(kAwaitTimer);
     Widget* panel = getPanel(Tab::Advance);
     panel->removeChild(panel->getChildByName(kProgressLight));
 
-    const int heroId = mPendingHeroId;
     const bool brokeThrough = HeroModel::getInstance()->isBreak(heroId);
     setScrollViewClickEnabled(!brokeThrough);
     setAdvBreakBtnClickEnabled(!brokeThrough);
-    if (mAdvMaterials < 1 || mAdvMaterials > kMostMaterialsShown) return finishAdvance(heroId, brokeThrough);
+    if (heroId != mCurHeroId || mAdvMaterials < 1 || mAdvMaterials > kMostMaterialsShown)
+        return finishAdvance(heroId, brokeThrough);
 
     Armature* light = addLight(panel, "Anijuexingjindu", format("Ani_JueXing_%d", mAdvMaterials), {30, 35});
     light->setName(kProgressLight);
@@ -267,6 +275,7 @@ void LayerHero::finishAdvance(int heroId, bool brokeThrough) {
             unlock();
         return;
     }
+    if (heroId != mCurHeroId) return;
     Armature* light = addLight(getPanel(Tab::Advance), "Anijuexingmanlezi", "Animation1", {28, 180});
     light->onMovement = [light](MovementEvent, const std::string&) {
         light->runAction(sequence({fadeOut(1), removeSelf()}));

@@ -91,9 +91,16 @@ void LayerHero::startStarUp() {
     if (hero->stars >= kMaxHeroStars) return CustomTips::show("已达到最高星级");
     if (hero->chipId < 1) return;
     if (!hero->isHeroStarUpValid()) return Screens::showItemSource(this, hero->chipId);
-    HeroModel::getInstance()->setBaseAttriParam(HeroBaseAttriParam::of(*hero));
-    mPendingHeroId = hero->id;
     HeroController::sendHeroStarUpMsg(hero->id);
+}
+
+void LayerHero::onStarGained(int heroId) {
+    updateHeroStarUpInfo();
+    updateHeroCard();
+    Screens::showHeroStarsUp(this, heroId);
+    // Another one is looked at by now, whose numbers mustn't roll up from these.
+    if (heroId != mCurHeroId) HeroModel::getInstance()->clearBaseAttriParam();
+    updateUIAttri();
 }
 
 void LayerHero::openAlmightyPanel() {

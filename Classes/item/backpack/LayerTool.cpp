@@ -186,6 +186,7 @@ LayerTool::Question LayerTool::initQuestion(const char* name, void (ToolControll
     question.panel->need("Pnl_slider")->addChild(question.slider, 1, "Slider");
     bindButtons(question.panel, {{"Btn_close", [question] { question.panel->setVisible(false); }},
                                  {"Btn_makesure", [this, question, send] {
+                                      mSold = mChosen;
                                       (ToolController::getInstance()->*send)(
                                           mChosen.id, question.slider->getCurrentQuantity());
                                   }}});
@@ -208,8 +209,10 @@ void LayerTool::onBtnSell() {
         mSell.slider->initDivisorText(mSell.panel->need<Text>("Lab_Pnum_totle"), row->getIntData("recPri"));
         return ask(mSell);
     }
-    auto onOk = [self = Weak<LayerTool>(this), id = mChosen.id] {
-        if (self) ToolController::getInstance()->sendSellToolsMsg(id, 1);
+    auto onOk = [self = Weak<LayerTool>(this), cell = mChosen] {
+        if (!self) return;
+        self->mSold = cell;
+        ToolController::getInstance()->sendSellToolsMsg(cell.id, 1);
     };
     CustomPop::confirm("是否出售该道具？", onOk);
 }
@@ -234,7 +237,8 @@ void LayerTool::onRecvUseToolData(int amount) {
 void LayerTool::onRecvSellToolsData(int amount) {
     mSell.panel->setVisible(false);
     const auto cell = std::ranges::find(mCells, mChosen);
-    if (amount < 1 || amount >= mChosen.count || cell == mCells.end()) return ShowToolData(true);
+    if (mSold != mChosen || amount < 1 || amount >= mChosen.count || cell == mCells.end())
+        return ShowToolData(true);
     cell->count -= amount;
     select(static_cast<int>(cell - mCells.begin()), true);
 }

@@ -51,4 +51,5 @@ private:
     Question mSell, mUse;
     std::vector<ToolCell> mCells;
     ToolCell mChosen;  ///< its id is 0 when there is none
+    ToolCell mSold;    ///< the one that was chosen when the last sale was asked for
 };

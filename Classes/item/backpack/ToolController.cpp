@@ -33,9 +33,9 @@ void ToolController::sendOpenChestMsg(int itemId) {
 }
 
 void ToolController::parseUse(const Json::Value& data) {
-    if (json::getInt(data, "itemTyp") == kItemChest) {
-        ToolModel::getInstance()->setIsUsedBox(true);
-        ToolModel::getInstance()->setUsedBoxInfo(json::get(data, "showItem"));
-    }
+    ToolModel* tools = ToolModel::getInstance();
+    tools->clearBoxInfo();  // the last chest's, if they came too late for the window
+    tools->setIsUsedBox(json::getInt(data, "itemTyp") == kItemChest);
+    if (tools->getIsUsedBox()) tools->setUsedBoxInfo(json::get(data, "showItem"));
     mergeAndTell(kUse, data);
 }

@@ -26,20 +26,22 @@ void StarsCampController::sendGetStarsCampInfo() {
 }
 
 void StarsCampController::sendShopStone(int stoneId) {
-    mBoughtStoneId = stoneId;
-    sendStone(kBuy, stoneId);
+    if (sendStone(kBuy, stoneId)) mBoughtStoneId = stoneId;
 }
 
 void StarsCampController::sendXiangQianStone(int stoneId) {
     sendStone(kInlay, stoneId);
 }
 
-void StarsCampController::sendStone(int command, int stoneId) {
+bool StarsCampController::sendStone(int command, int stoneId) {
+    // The answers don't name their stone.
+    if (isRequestPending(kBuy) || isRequestPending(kInlay)) return false;
     StarsCampModel* model = StarsCampModel::getInstance();
-    model->setShopStoneId(stoneId);
+    model->setShopStone(model->getSelectedCamp().id, stoneId);
     sendRequest(command, {{"stoneId", stoneId},
                           {"heroId", model->getSelectedHero().templateId},
                           {"starId", model->getSelectedCamp().id}});
+    return true;
 }
 
 void StarsCampController::processCampInfoData(const Json::Value& data) {
@@ -56,6 +58,7 @@ void StarsCampController::processCampShopDate(const Json::Value& data) {
 void StarsCampController::processCampXiangQianDate(const Json::Value& data) {
     mergeChanges(data, {Change::Player, Change::Heroes});
     StarsCampModel::getInstance()->parseCampXiangQianDate();
+    sendGetStarsCampInfo();  // only the list tells what the stone adds
 }
 
 bool StarsCampController::isShowNewCampRedFlag() {

@@ -18,7 +18,7 @@ private:
     friend class Singleton<StarsCampController>;
     StarsCampController();
 
-    void sendStone(int command, int stoneId);
+    bool sendStone(int command, int stoneId);
     void processCampInfoData(const Json::Value& data);
     void processCampShopDate(const Json::Value& data);
     void processCampXiangQianDate(const Json::Value& data);

@@ -91,8 +91,11 @@ void StarsCampModel::computeOneHeroAttrubute() {
 
 void StarsCampModel::parseCampShopDate() {
     // The list is read again only after an inlay: should that fail, the stone must not be offered for sale again.
-    if (hasCampAt(mCleckWZ) && !getSelectedHero().owns(mShopStoneId))
-        mCamps[mCleckWZ].heroes[mCleckHero].ownedStones.push_back(mShopStoneId);
+    for (One_StarsCamp_Attribute& camp : mCamps)
+        for (One_Hero_Attribute& hero : camp.heroes)
+            if (camp.id == mShopCampId && hero.templateId == mShopStoneId / kRowsOfHero &&
+                !hero.owns(mShopStoneId))
+                hero.ownedStones.push_back(mShopStoneId);
     notify(kStoneBought);
 }
 

@@ -82,7 +82,10 @@ public:
     void setCleckHero(int place) { mCleckHero = place >= 0 && place < kHeroesInCamp ? place : 0; }
     /// The stone that was last asked for, to be bought or inlaid.
     int getShopStoneId() const { return mShopStoneId; }
-    void setShopStoneId(int stoneId) { mShopStoneId = stoneId; }
+    void setShopStone(int campId, int stoneId) {
+        mShopCampId = campId;
+        mShopStoneId = stoneId;
+    }
 
 private:
     friend class Singleton<StarsCampModel>;
@@ -93,6 +96,7 @@ private:
     int mNewCampId = kNoCamp;
     int mCleckWZ = 0;
     int mCleckHero = 0;
+    int mShopCampId = 0;
     int mShopStoneId = 0;
     bool mIsNewCamp = false;
 };
@@ -102,6 +106,7 @@ const RowData* findStone(int stoneId);
 /// Else it costs silver.
 bool isPricedInGold(const RowData& stone);
 /// A hero's stones and bonuses are numbered after his template.
+inline constexpr int kRowsOfHero = 10000;
 constexpr int rowOfHero(int templateId, int number) {
-    return templateId * 10000 + number;
+    return templateId * kRowsOfHero + number;
 }

@@ -148,6 +148,8 @@ void StarsCampStoneLayer::buy(int stoneId) {
 
 void StarsCampStoneLayer::updateSelf(void* param) {
     const int event = eventOf(param).id;
+    // What was asked for another hero may be answered only now.
+    if (!findSlot(model().getShopStoneId())) return;
     if (event == StarsCampModel::kStoneInlaid) resiiveXiangQian();
     if (event != StarsCampModel::kStoneBought) return;
     showButtons();
@@ -168,5 +170,4 @@ void StarsCampStoneLayer::resiiveXiangQian() {
             if (Widget* inlaid = findSlot(mInlaidId); inlaid && inlaid == slot) startGlow(inlaid);
         });
     }
-    StarsCampController::getInstance()->sendGetStarsCampInfo();
 }

@@ -81,7 +81,7 @@ int FormationController::handleFormationLocal() {
     if (cells.size() < kFormationCells) return FORMATION_NOT_LOADED;
     sendRequest(isTrail() ? kTrailUpload : kUpload,
                 {{"petList", jsonArray(cells)}, {"maxCombo", model().getMaxCombo()}});
-    mSent = std::move(cells);
+    if (!isTrail()) mSent = std::move(cells);
     return FORMATION_OK;
 }
 
@@ -145,8 +145,10 @@ int FormationController::checkTrailFormation() {
 FormationController::FormationController() {
     route(kFormation, &FormationController::procFormation);
     routeUnchecked(kTrailFormation, &FormationController::procTrailFormation);
-    routeUnchecked(kUpload, &FormationController::procUploadFormation);
-    routeUnchecked(kTrailUpload, &FormationController::procUploadFormation);
+    for (int command : {kUpload, kTrailUpload})
+        routeUnchecked(command, [this, trail = command == kTrailUpload](const Json::Value& root) {
+            procUploadFormation(root, trail);
+        });
 }
 
 void FormationController::procFormation(const Json::Value& data) {
@@ -177,10 +179,13 @@ void FormationController::procTrailFormation(const Json::Value& root) {
     procTrailFirstEnter(cells);
 }
 
-void FormationController::procUploadFormation(const Json::Value& root) {
-    const bool accepted = json::getBool(root, "result"), trail = isTrail();
-    if (accepted && !trail) model().setSaved(mSent);
-    model().procUploadFormation(accepted);
+void FormationController::procUploadFormation(const Json::Value& root, bool trail) {
+    const bool accepted = json::getBool(root, "result");
+    // The player may have gone over to the other line-up meanwhile.
+    if (trail == isTrail()) {
+        if (accepted && !trail) model().setSaved(mSent);
+        model().procUploadFormation(accepted);
+    }
     if (!accepted || trail) return;
     const Json::Value& data = json::get(root, "data");
     mergeChanges(data, {Change::Player, Change::Heroes, Change::Items});

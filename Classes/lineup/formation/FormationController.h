@@ -51,7 +51,7 @@ private:
     void procTrailFirstEnter(const std::vector<int>& formation);
     void procFormation(const Json::Value& data);
     void procTrailFormation(const Json::Value& root);
-    void procUploadFormation(const Json::Value& root);
+    void procUploadFormation(const Json::Value& root, bool trail);
 
     std::vector<int> mSent;
 };

@@ -2,6 +2,7 @@
 
 #include "core/JsonRead.h"
 #include "hero/HeroModel.h"
+#include "item/Changes.h"
 
 void TalentController::sendReplaceSkillMsg(int sklTyp, int skillId) {
     sendRequest(kReplaceSkill, {{"sklTyp", sklTyp}, {"skillId", skillId}});
@@ -14,6 +15,7 @@ TalentController::TalentController() {
 }
 
 void TalentController::parseReplaceSkillMsg(const Json::Value& data) {
+    mergeChanges(data, {Change::Heroes});  // a passive talent changes his numbers
     HeroModel* heroes = HeroModel::getInstance();
     if (HeroParam* hero = heroes->getMainHero()) {
         hero->atkID = json::getInt(data, "atkID");

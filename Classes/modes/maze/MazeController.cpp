@@ -67,17 +67,15 @@ void MazeController::onFightOver(bool won) {
 }
 
 void MazeController::parseAllMazes(const Json::Value& data) {
-    if (!mView) return;
     mNowDate = json::getInt(data, "nowdate");
     MazeModel::getInstance()->processAllMazesData(data);
-    mView->onGetAllMazesResult(kSuccess);
+    if (mView) mView->onGetAllMazesResult(kSuccess);
 }
 
 void MazeController::parseRandomRoad(const Json::Value& data) {
-    if (!mView) return;
     mNowDate = json::getInt(data, "nowdate");
     MazeModel::getInstance()->processRoadData(data);
-    mView->onRandomRoadResult(kSuccess);
+    if (mView) mView->onRandomRoadResult(kSuccess);
 }
 
 // What the player has won is his also when he has left meanwhile.
@@ -92,9 +90,8 @@ void MazeController::parseEventThing(const Json::Value& data) {
 }
 
 void MazeController::parseOpenBox(const Json::Value& data) {
-    if (!mView) return;
     MazeModel::getInstance()->processMapList(data);
-    mView->onOpenBoxResult(json::getInt(data, "boxId"));
+    if (mView) mView->onOpenBoxResult(json::getInt(data, "boxId"));
 }
 
 void MazeController::parseOpenMapBox(const Json::Value& data) {

@@ -36,7 +36,7 @@ void mergePurchase(const Json::Value& data, int money) {
 
 ShopexcController::ShopexcController()
     : mCountDown([](int seconds) { shop()->onCountDown(seconds); }, [this] { handleShopInfo(); }) {
-    ClosedShop::getInstance();
+    if (!isRequestPending(kRefineList)) ClosedShop::getInstance()->setRefreshed({});
     route(kRefineList, &ShopexcController::procRefineRefresh);
     route(kRefineBuy, &ShopexcController::procRefineBuy);
     route(kList, &ShopexcController::procRefresh);
@@ -44,6 +44,8 @@ ShopexcController::ShopexcController()
 }
 
 ShopexcController::~ShopexcController() {
+    if (ShopexcModel::exists() && mRefreshFlag != kOpen && isRequestPending(kRefineList))
+        ClosedShop::getInstance()->setRefreshed(shop()->getShopType());
     ShopexcModel::destroyInstance();
 }
 

@@ -43,10 +43,9 @@ void LimitTimeHeroController::parseMainInfoMsg(const Json::Value& data) {
 void LimitTimeHeroController::parseTakeCardMsg(const Json::Value& data) {
     LimitTimeHeroModel* model = LimitTimeHeroModel::getInstance();
     const ActData* act = model->getActData();
-    if (act && act->type == ACT_HERO_DRAW)
-        model->setTakeCardData(data);
-    else if (act && act->type == ACT_BOX_DRAW)
-        model->setOpenBoxData(data);
+    // What was drawn is the player's also when the event has ended meanwhile.
+    const bool boxes = act ? act->type == ACT_BOX_DRAW : json::has(data, "itemList");
+    boxes ? model->setOpenBoxData(data) : model->setTakeCardData(data);
 }
 
 void LimitTimeHeroController::parseScoreRewardMsg(const Json::Value& data) {

@@ -59,7 +59,7 @@ void Payment::payMoney(int productId, const OrderInfo& order) {
                             .vip = std::to_string(role.vipLevel),
                             .orderID = order.orderNo,
                             .extension = order.extension};
-    mInStore.push_back(productId);
+    mInStore = productId;
     mPaidOrder = order.orderNo;
     mCurPayRmb = request.price;
     ReyunController::ReYunPay(order.orderNo, PAY_TYPE_CHANNEL, MONEY_TYPE_YUAN,
@@ -68,17 +68,24 @@ void Payment::payMoney(int productId, const OrderInfo& order) {
 }
 
 void Payment::onPaySuc() {
-    if (mInStore.empty() && mTold >= 0) return;  // the payment of a role that has logged out
-    if (++mTold > 0)
+    if (mUntold > 0) {
+        --mUntold;
+    } else {
+        const int productId = std::exchange(mInStore, kNoProduct);
+        if (productId == kNoProduct) return;  // told twice, or the payment of a role that has logged out
+        mTold.push_back(productId);
         store(CLocalData::TotalPaid, clampToInt(int64_t{stored(CLocalData::TotalPaid)} + mCurPayRmb));
+    }
     ReyunController::ReYunPaySuccessful("", PAY_TYPE_CHANNEL, MONEY_TYPE_YUAN,
                                         static_cast<float>(mCurPayRmb));
 }
 
 void Payment::onBooked(int productId, int totalPay) {
-    if (auto own = std::ranges::find(mInStore, productId); own != mInStore.end()) {
-        mInStore.erase(own);
-        --mTold;
+    if (auto told = std::ranges::find(mTold, productId); told != mTold.end()) {
+        mTold.erase(told);
+    } else if (productId == mInStore) {
+        mInStore = kNoProduct;
+        ++mUntold;
     }
     for (auto key : {CLocalData::ConfirmedPaid, CLocalData::TotalPaid})
         store(key, totalPay);

@@ -35,10 +35,11 @@ private:
 
     int mPressed = kNoProduct;  // its order hasn't come yet
     engine::Weak<engine::Node> mScreen;
-    std::vector<int>
-        mInStore;            // the products whose payments the store was given and the server hasn't booked
-    std::string mPaidOrder;  // the order of the last one
+    std::string mPaidOrder;  // the order with which the store was opened last
     int mCurPayRmb = 0;      // its price
-    int mTold = 0;           // payments that the store has told of and the server hasn't booked; below 0 when
-                             // the server was faster
+    int mInStore =
+        kNoProduct;  // its product, until somebody tells of a payment: most likely it was cancelled
+    std::vector<int>
+        mTold;        // the products of payments that the store has told of and the server hasn't booked
+    int mUntold = 0;  // payments that the server has booked before the store's word
 };

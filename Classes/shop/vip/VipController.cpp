@@ -30,6 +30,7 @@ void VipController::parseVipGetListMsg(const Json::Value& data) {
 }
 
 void VipController::sendGetVipBuyMsg(int vipId) {
+    if (isRequestPending(kBuyBox)) return;  // the answer doesn't name its box
     VipModel::getInstance()->setCurBuyVipBoxId(vipId);
     sendRequest(kBuyBox, {{"vipId", vipId}});
 }

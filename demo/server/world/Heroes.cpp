@@ -52,7 +52,12 @@ void computeHero(const Role& role, Json::Value& hero) {
     if (!base) return;
     const RowData* growth = tables::find("HERO_STAR", templateId * 100 + hero["stars"].asInt());
     const RowData* advance = tables::find("HERO_ADVANCED", templateId * 100 + hero["advLvl"].asInt());
-    HeroNumbers numbers = kEverybody;
+    const RowData* skills =
+        advance && !tables::find("SKILL_LEAD", base->getIntData("atkID")) ? advance : base;
+    for (const char* skill : {"atkID", "a_sklID", "p1_sklID", "p2_sklID", "p3_sklID"})
+        hero[skill] = learnedSkill(skills->getIntData(skill), hero[skill].asInt(), level);
+
+    HeroNumbers numbers = kEverybody;  // a skill that he has just learned counts already
     numbers.add(*base);
     if (growth) numbers.add(*growth, "gro", level - 1);
     if (advance) numbers.add(*advance);
@@ -70,11 +75,6 @@ void computeHero(const Role& role, Json::Value& hero) {
                           hero["mdd"].asInt() + static_cast<int>(std::lround(rates * kPowerOfRates));
     if (const RowData* needed = tables::find("HERO_EXP", level))
         hero["maxExp"] = needed->getIntData("heroExp");
-
-    const RowData* skills =
-        advance && !tables::find("SKILL_LEAD", base->getIntData("atkID")) ? advance : base;
-    for (const char* skill : {"atkID", "a_sklID", "p1_sklID", "p2_sklID", "p3_sklID"})
-        hero[skill] = learnedSkill(skills->getIntData(skill), hero[skill].asInt(), level);
 }
 
 void computeHeroes(Role& role) {

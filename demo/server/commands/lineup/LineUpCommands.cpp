@@ -32,6 +32,7 @@ Json::Value chooseTalent(Request& request) {
     hero[*key] = skill;
 
     Json::Value data;
+    data["petList"] = request.ledger.changes()["petList"];
     for (const char* name : kSkills)
         data[name] = hero[name];
     return success(data);
