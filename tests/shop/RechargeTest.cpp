@@ -2,6 +2,7 @@
 #include "core/CLocalData.h"
 #include "core/JsonRead.h"
 #include "core/MainModel.h"
+#include "core/net/SocketCommunicator.h"
 #include "core/sdk/ChannelSdk.h"
 #include "engine/scene/Director.h"
 #include "engine/system/JavaCalls.h"
@@ -225,6 +226,18 @@ TEST_F(RechargeTest, OneChannelWaitsForTheLastPaymentToBeBooked) {
              control("drop");
              serverBooks();
              restart();
+         },
+         false},
+        {"it is booked while the line is down, before the store's word",
+         [&] {
+             control("drop");
+             expectThat("the line is down", [] { return !SocketCommunicator::getInstance()->isOpen(); });
+             serverBooks();
+             Screens::pushVip(VipPanel::Recharge);
+             choose(kThreeHundredGold);
+             tap("Btn_StoreCancel");
+             EXPECT_EQ(role().gold, 120);
+             storeTells();
          },
          false},
         {"the role has paid on another device", [&] { control("set?totalPay=648"), restart(); }, false},

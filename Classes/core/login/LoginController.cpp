@@ -119,8 +119,10 @@ void LoginController::getServerZoneList() {
 }
 
 void LoginController::loginRole() {
-    const bool holds = mRoleLoggedIn && !SocketCommunicator::getInstance()->isAccountStale() && !awaitsPayment();
-    sendRequest(holds ? kLoginAgain : kLogin, accountBody());
+    // The news of a payment may have been lost with the line.
+    const bool isStale = SocketCommunicator::getInstance()->isAccountStale() || awaitsPayment() ||
+                         Payment::getInstance()->isInStore();
+    sendRequest(mRoleLoggedIn && !isStale ? kLoginAgain : kLogin, accountBody());
 }
 
 bool LoginController::awaitsPayment() const {

@@ -92,9 +92,17 @@ void Payment::onBooked(int productId, int totalPay) {
 }
 
 void Payment::onRoleLogin(int totalPay, bool anotherRole) {
-    const bool booked = anotherRole || !isAwaited() || totalPay >= stored(CLocalData::TotalPaid);
+    const int paid = stored(CLocalData::TotalPaid);
+    const bool booked = anotherRole || !isAwaited() || totalPay >= paid;
     store(CLocalData::ConfirmedPaid, totalPay);
-    if (booked) store(CLocalData::TotalPaid, totalPay);
+    if (!booked) return;
+    store(CLocalData::TotalPaid, totalPay);
+    mTold.clear();
+    // The server was faster than the store's word, while the line was down.
+    if (!anotherRole && isInStore() && totalPay - paid >= mCurPayRmb) {
+        mInStore = kNoProduct;
+        ++mUntold;
+    }
 }
 
 bool Payment::isAwaited() {

@@ -24,6 +24,8 @@ public:
     void onRoleLogin(int totalPay, bool anotherRole);
     /// Whether a payment of this device, known to the store, is still to be booked. It outlasts a restart.
     static bool isAwaited();
+    /// Whether the store was opened and hasn't told of a payment.
+    bool isInStore() const { return mInStore != kNoProduct; }
 
 private:
     friend class Singleton<Payment>;
