@@ -6,6 +6,7 @@
 #include "Utils/SoundUtils.h"
 #include "campaign/boss/BossActStateListener.h"
 #include "core/MainModel.h"
+#include "core/net/SocketCommunicator.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/View.h"
 #include "engine/scene/Director.h"
@@ -334,8 +335,10 @@ void MainBuildingLayer::showRedDot(int building, bool shown) {
 
 void MainBuildingLayer::initRedDots() {
     askServer(this, [] {
-        if (!TakeCardModel::getInstance()->getloaded()) TakeCardController::getInstance()->onGetCardInfo();
-        ShopController::getInstance()->handleFirstShopLayerInfo();
+        SocketCommunicator::getInstance()->quietly([] {
+            if (!TakeCardModel::getInstance()->getloaded()) TakeCardController::getInstance()->onGetCardInfo();
+            ShopController::getInstance()->handleFirstShopLayerInfo();
+        });
     });
     updateRedDots();
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/net/SocketCommunicator.h"
 #include "engine/system/Settings.h"
 #include "events/carnival/NewAreaActivityController.h"
 #include "events/carnival/NewAreaActivityModel.h"
@@ -72,7 +73,8 @@ void RedDots::init(Widget* display, Observer* observer) {
     setHeroAdvFlag();
     setTaskFlag();
 
-    askServer(display, askForNews);
+    // The city isn't kept from the player for a dot.
+    askServer(display, [] { SocketCommunicator::getInstance()->quietly(askForNews); });
 }
 
 void RedDots::update(const ObserverParam& event) {
@@ -91,7 +93,9 @@ void RedDots::update(const ObserverParam& event) {
     } else if (isFrom<NewAreaActivityModel>(event)) {
         setActivityFlag();
     } else if (isFrom<OperateActModel>(event)) {
-        if (event.id == OPRATEACT_EVENT_SUPPLEMENT) OperateActController::getInstance()->getOprateActInfo();
+        if (event.id == OPRATEACT_EVENT_SUPPLEMENT)
+            SocketCommunicator::getInstance()->quietly(
+                [] { OperateActController::getInstance()->getOprateActInfo(); });
         if (event.id == OPRATEACT_EVENT_INFO) setOperateFlag();
     } else if (isFrom<FirstRechargeModel>(event)) {
         showFirstRecharge();

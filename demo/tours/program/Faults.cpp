@@ -99,6 +99,18 @@ void letHear(Tour& tour, const std::function<bool()>& hasHeard) {
     }
 }
 
+/// Whether what the last finger has set off gets its answers, a login on a new line among them. A request that is
+/// lost with its line waits for the player's word.
+bool comesToRest(Tour& tour) {
+    constexpr int kFramesToAsk = 5;
+    const auto rests = [&tour] {
+        return !SocketCommunicator::getInstance()->isWaiting() && !tour.sees("LayerWaiting");
+    };
+    int frames = 0;
+    letHear(tour, [&] { return ++frames > kFramesToAsk && rests(); });
+    return rests();
+}
+
 /// Cuts the line or has the account loaded anew before steps that send something. The tour shouldn't notice.
 class Disturber : public Tour::Use {
 public:
@@ -107,8 +119,7 @@ public:
     void onBegun(Tour& tour) override { onStep(tour); }
     void onStep(Tour& tour) override {
         auto* connection = SocketCommunicator::getInstance();
-        // While a line is only being opened, the login is under way though nothing waits yet.
-        if (!mSteps.contains(mStep++) || connection->isWaiting() || tour.sees("LayerWaiting")) return;
+        if (!mSteps.contains(mStep++) || !comesToRest(tour)) return;
         if (mCuts) {
             tour.server().control("drop");
             letHear(tour, [=] { return !connection->isOpen(); });
