@@ -264,6 +264,8 @@ void SocketCommunicator::receive(const Message& frame) {
 }
 
 void SocketCommunicator::onLoginAnswered(const std::string& reply) {
+    mReconnects = false;
+    mAttempts = 0;
     const auto root = read(reply.c_str());
     mLoggedIn = root && json::getBool(*root, "result");
     if (!mLoggedIn) {
@@ -284,8 +286,6 @@ void SocketCommunicator::followState() {
     } else if (state == SocketClient::kConnected && !mConnected) {
         surroundings::hideWaiting();
         mConnected = true;
-        mReconnects = false;
-        mAttempts = 0;
         startHeartbeat();
         surroundings::onConnected();
     }

@@ -47,15 +47,17 @@ bool LayerMaze::init(bool pushed) {
     MainModel::getInstance()->addObserver(this);
 
     const int leftOpen = MazeModel::getInstance()->getEventId();
+    const auto ask = [] { MazeController::getInstance()->onGetAllMazes(); };
     if (maze().id > 0 && leftOpen > 0) {
         updateMazeInfo();
         updateRandomInfo(leftOpen);
+        askServerAgain(this, ask);
     } else {
+        askServer(this, ask);
         mRoot->need("Btn_next")
             ->runAction(
                 repeatForever(sequence({moveTo(0.5f, mNextHome - Vec2{0, 30}), moveTo(0.5f, mNextHome)})));
     }
-    askServer(this, [] { MazeController::getInstance()->onGetAllMazes(); });
     showLimitBuyItem();
     scheduleUpdate();
     return true;
@@ -186,6 +188,7 @@ void LayerMaze::timeOut() {
 
 void LayerMaze::onGetAllMazesResult(const int& result) {
     if (result != 1) return;
+    if (mCardPanel && maze().openBoxId > 0) mCardPanel->showDrawn(maze().boxItemList);
     const bool isBusy = mCardPanel || mWalking || MazeModel::getInstance()->getEventId() > 0;
     if (maze().openBoxId > 0 && !isBusy) {
         onOpenUnCompleteBoxResult(maze().openBoxId);

@@ -38,6 +38,10 @@ void askServer(engine::Node* screen, std::function<void()> ask) {
     OnRenewal::addTo(screen, kQuestion, ask)->scheduleOnce(kQuestion, [ask](float) { ask(); });
 }
 
+void askServerAgain(engine::Node* screen, std::function<void()> ask) {
+    OnRenewal::addTo(screen, kQuestion, std::move(ask));
+}
+
 void whenOfToday(engine::Node* screen, const std::function<void()>& action) {
     if (MainModel::getInstance()->isOfToday()) return action();
     renewOnNewDay();

@@ -10,6 +10,8 @@ class Node;
 /// Asks in the next frame, and again whenever the account has been loaded anew while the screen is on stage. For
 /// `init` or `onEnter`: calling it again replaces the question.
 void askServer(engine::Node* screen, std::function<void()> ask);
+/// For a screen that knows all that it shows: only whenever the account has been loaded anew.
+void askServerAgain(engine::Node* screen, std::function<void()> ask);
 
 /// For what counts by the day. On another day than the one on which the account was loaded, that is done anew, and the
 /// action follows if the screen is still there; else it comes at once.

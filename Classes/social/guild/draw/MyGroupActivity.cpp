@@ -59,6 +59,11 @@ bool MyGroupActivity::init() {
 
 void MyGroupActivity::updateSelf(void* param) {
     switch (eventOf(param).id) {
+        case kGuildMain:  // a draw without an answer may have been made
+            if (isBusy()) break;
+            updateOtherUI();
+            updateNineItemUI();
+            break;
         case kGuildDraw:
             onDrawn();
             break;

@@ -93,8 +93,9 @@ bool MyGroupLayer::init() {
 
 void MyGroupLayer::onEnter() {
     askServer(this, [this] {
-        // A popup asks when it closes, and would turn its page for this answer.
-        if (!mPopup || !mPopup->getParent()) controller().sendGetGroupMainMsg();
+        // The settings ask when they close, and would turn their page for this answer.
+        if (!mPopup || !mPopup->getParent() || !dynamic_cast<MyGroupSetLayer*>(mPopup.get()))
+            controller().sendGetGroupMainMsg();
     });
 }
 

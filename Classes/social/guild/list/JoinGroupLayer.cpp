@@ -81,6 +81,9 @@ void JoinGroupLayer::updateSelf(void* param) {
     const ObserverParam& event = eventOf(param);
     switch (event.id) {
         case kGuildMain:
+            // Admitted by an answer or a push that never came.
+            if (MainModel::getInstance()->getMainParam().bangpaiId >= 1)
+                return scheduleOnce("JoinGroupLayer::accepted", [](float) { announceAcceptance(); });
             mPage = 1;
             addGroupList();
             GuideManager::getInstance()->startGuide(kGuideOfList);
