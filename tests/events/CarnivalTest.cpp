@@ -1,4 +1,5 @@
 // The carnival, and the list of timed activities, played.
+#include "core/LocalTimer.h"
 #include "core/MainModel.h"
 #include "engine/scene/Director.h"
 #include "events/carnival/NewAreaActivityLayer.h"
@@ -123,6 +124,9 @@ TEST_F(CarnivalTest, TheTimedListAsksOnceWhenACountdownEnds) {
     const std::string reply = R"({"result":1,"data":{"actList":[
         {"id":9,"time":1},{"id":1,"time":0},{"id":4,"time":3725},{"id":2,"time":3,"flg":1}]}})";
     control("reply?command=11008", reply);
+    // What is read below stands for a second: it has to begin with the list.
+    const int now = LocalTimer::getInstance()->getCurServerTime();
+    expectThat("the clock ticks", [&] { return LocalTimer::getInstance()->getCurServerTime() > now; });
     Screens::enterMarvellousActive();
     expectText("Mode_4/Lab_CD", "1:02:05");
     expectText("Mode_4/Lab_CD", "01:02:04");

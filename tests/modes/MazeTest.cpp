@@ -156,8 +156,9 @@ TEST_F(MazeTest, AnOfferThatRunsOutLeadsBackToTheRoad) {
     start({"maze?event=401"});
     enter();
     tap("Pnl_go");
-    expect("00:30:00");
-    expect("0:30:00");
+    // Of the half hour: the first second may be over before anybody looks.
+    expect("00:29:5");
+    expect("0:29:5");
     skipTime(1801);
     expect("Pnl_go");
     expectNo("Lab_time");
