@@ -1,5 +1,7 @@
 // Two fingers on two buttons of one screen: the second one finds nothing to change and nothing to repeat.
 #include "engine/scene/Director.h"
+#include "hero/HeroModel.h"
+#include "item/backpack/ToolModel.h"
 #include "player/CardDrawSteps.h"
 #include "player/Sight.h"
 #include "player/StarSteps.h"
@@ -16,6 +18,7 @@ struct Play {
     const char* confirm;  // what the first may have to be followed by
     int command;
     const char* body;
+    int (*item)() = nullptr;  // whose own id ends the body
 };
 
 void PrintTo(const Play& play, std::ostream* out) {
@@ -42,12 +45,13 @@ TEST_P(SecondFingerPlayTest, ChangesAndRepeatsNothing) {
     start({"set?gold=90000&score=90000"});
     play.open(*this);
     pass(1);
+    const std::string body = play.body + (play.item ? std::to_string(play.item()) + "}" : "");
     pressBoth(play.first, play.second);
     if (play.confirm) tap(play.confirm);
     expectThat("the request", [&] { return timesSent(play.command) > 0; });
     pass(1);
     EXPECT_EQ(timesSent(play.command), 1);
-    EXPECT_EQ(server().lastBody(play.command), play.body);
+    EXPECT_EQ(server().lastBody(play.command), body);
 }
 
 const Play kPlays[] = {
@@ -62,9 +66,11 @@ const Play kPlays[] = {
      [](Tour& tour) {
          tour.tap("btn_beibao");
          tour.tap("Cb_equ");
+         tour.tap("Tool_12004");
          tour.expect("突破灵石");
      },
-     "Btn_sell", "Tool_12117", "Btn_makesure", 12016, R"({"amount":1,"itemId":29})"},
+     "Btn_sell", "Tool_12117", "Btn_makesure", 12016, R"({"amount":1,"itemId":)",
+     [] { return ToolModel::getInstance()->GetToolInfoBytemplateId(12004)->id; }},
     {"degrade",
      [](Tour& tour) {
          tour.tap("btn_yingxiong");
@@ -74,7 +80,8 @@ const Play kPlays[] = {
          tour.tap("CheckBox_Page_CL");
          tour.tap("Btn_CL");
      },
-     "Btn_CL_Degrade", "Pnl_Equip_1/UIToolHeader", "Btn_Confirm", 12013, R"({"itemId":75})"},
+     "Btn_CL_Degrade", "Pnl_Equip_1/UIToolHeader", "Btn_Confirm", 12013, R"({"itemId":)",
+     [] { return HeroModel::getInstance()->getMainHero()->weapon; }},
     {"draw",
      [](Tour& tour) {
          tour.enterBuilding(BUILDING_CARD_DRAW);
