@@ -8,6 +8,7 @@
 #include <utility>
 
 #include "core/JsonRead.h"
+#include "core/login/DataCollection.h"
 #include "core/login/LoginController.h"
 #include "core/login/platform/AppDelegate.h"
 #include "core/net/SocketCommunicator.h"
@@ -73,6 +74,7 @@ std::vector<ListedTour::Entry>& ListedTour::all() {
 }
 
 Tour::Tour() : mServerTime(mServer.ask("time").asInt64()) {
+    DataCollection::clearData();  // an earlier test's player, who never logged out
     engine::setLogSink([this](const std::string& line) {
         std::lock_guard lock(mMissingMutex);
         if (tellsOfMissing(line))

@@ -66,6 +66,7 @@ const Play kPlays[] = {
      [](Tour& tour) {
          tour.tap("btn_beibao");
          tour.tap("Cb_equ");
+         tour.tap("Tool_12004");
          tour.expect("突破灵石");
      },
      "Btn_sell", "Tool_12117", "Btn_makesure", 12016, R"({"amount":1,"itemId":)",
