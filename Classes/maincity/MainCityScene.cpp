@@ -8,6 +8,7 @@
 #include "guide/GuideManager.h"
 #include "maincity/MainBuildingLayer.h"
 #include "maincity/display/MainInfoLayer.h"
+#include "ui/boxes/LayerWaiting.h"
 
 namespace {
 
@@ -22,6 +23,7 @@ bool MainCityScene::init() {
     if (!mMap || !mDisplay) return false;
     addChild(mMap);
     addChild(mDisplay);
+    LayerWaiting::stayBehind();  // only red dots are awaited
     return true;
 }
 

@@ -136,6 +136,7 @@ TEST_F(MazeTest, TheRewardOfAWonBattleIsShownAlsoToAnImpatientPlayer) {
     setReplyPatience(0);
     tap("btn_tiaoguo");
     fightUntil("Img_talkBg");
+    LayerWaiting::hideWaiting();  // he has given up on it
     tap("Img_talkBg");
     EXPECT_FALSE(sees("Pnl_go"));
     control("push?command=14026", R"({"result": 1, "data": {"getCoin": 321, "movePower": 5}})");

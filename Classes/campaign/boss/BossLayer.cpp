@@ -22,6 +22,7 @@
 #include "ui/boxes/CustomGoldTips.h"
 #include "ui/boxes/CustomPop.h"
 #include "ui/boxes/CustomTips.h"
+#include "ui/boxes/LayerWaiting.h"
 #include "ui/controls/LayerCommHeadInfo.h"
 #include "ui/popups/LayerGameRules.h"
 #include "ui/skeleton/SpineAnimation.h"
@@ -94,7 +95,12 @@ void BossLayer::initUI() {
 
 void BossLayer::onEnter() {
     scheduleOnce("BossLayer::sendMsg", [this](float) {
-        if (!model().takeEndFlag()) return BossController::getInstance()->sendGetBossMainMsg();
+        if (!model().takeEndFlag()) {
+            BossController::getInstance()->sendGetBossMainMsg();
+            // Unlike the repetitions, the first one leaves nothing to see.
+            if (isRequestPending(BOSS_MAIN_INFO)) LayerWaiting::showWaiting();
+            return;
+        }
         updateActivityView();
         showEnded();
     });

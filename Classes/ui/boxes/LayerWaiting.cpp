@@ -1,5 +1,6 @@
 #include "ui/boxes/LayerWaiting.h"
 
+#include "core/net/SocketCommunicator.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/TouchListener.h"
 #include "engine/scene/Actions.h"
@@ -16,37 +17,54 @@ void LayerWaiting::showWaiting() {
 }
 
 void LayerWaiting::hideWaiting() {
-    // The scene that it stood on may be gone, and the layer with it but for this last hold.
+    // It may stand on no scene any more.
     if (engine::Own<LayerWaiting> layer = std::move(mLayerWaiting)) layer->removeFromParent();
+}
+
+void LayerWaiting::stayBehind() {
+    if (mLayerWaiting) mLayerWaiting->mStaysBehind = true;
 }
 
 bool LayerWaiting::init() {
     if (!ColorLayer::init()) return false;
     setColor({0, 0, 0});
-    setOpacity(85);
     setZOrder(stacking::kBusy);
+    setName("LayerWaiting");
 
     auto& director = engine::Director::getInstance();
-    mRing = engine::Sprite::create("Image/Icon/global/quan.png");
-    mRing->setPosition(director.getVisibleOrigin() + director.getVisibleSize().middle());
-    mRing->setScale(0.15f);
-    addChild(mRing);
+    auto* ring = engine::Sprite::create("Image/Icon/global/quan.png");
+    ring->setPosition(director.getVisibleOrigin() + director.getVisibleSize().middle());
+    ring->setScale(0.15f);
+    addChild(ring);
 
     auto* listener = addTouchListener(engine::TouchListener::create());
     listener->swallows = true;
     listener->onBegan = [](const engine::Touch&) { return true; };
 
+    setOpacity(0);
+    runAction(engine::fadeTo(1.5f, 85));
+    ring->setOpacity(0);
+    ring->runAction(engine::fadeIn(1.5f));
+    ring->runAction(engine::repeatForever(engine::rotateBy(1, 360)));
     schedule("LayerWaiting::timerKillWaiting", [this](float seconds) { timerKillWaiting(seconds); },
              {.interval = 45, .realTime = true});
     return true;
 }
 
-void LayerWaiting::onEnter() {
-    mRing->runAction(engine::repeatForever(engine::rotateBy(1, 360)));
-    setOpacity(0);
-    runAction(engine::fadeTo(1.5f, 85));
-    mRing->setOpacity(0);
-    mRing->runAction(engine::fadeIn(1.5f));
+void LayerWaiting::onExit() {
+    if (mLayerWaiting != this || mStaysBehind) return;
+    // Its scene gives way to another. Its timer and actions wait with it, and go on.
+    removeFromParent(false);
+    engine::Director::getInstance().getScheduler().post(followScene);
+}
+
+void LayerWaiting::followScene() {
+    if (!mLayerWaiting || mLayerWaiting->mStaysBehind || mLayerWaiting->getParent()) return;
+    auto* scene = engine::Director::getInstance().getRunningScene();
+    if (scene && SocketCommunicator::getInstance()->isWaiting())
+        scene->addChild(mLayerWaiting, stacking::kBusy);
+    else
+        hideWaiting();
 }
 
 void LayerWaiting::timerKillWaiting(float) {
