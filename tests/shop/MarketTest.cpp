@@ -2,6 +2,7 @@
 #include "engine/scene/Director.h"
 #include "engine/system/Files.h"
 #include "item/backpack/ToolModel.h"
+#include "player/Sight.h"
 #include "shop/market/ShopController.h"
 #include "support/InCity.h"
 #include "support/TempFolder.h"
@@ -47,6 +48,49 @@ TEST_F(MarketTest, APurchaseTakesItsPriceOnceAndStaysSoldOut) {
     tapOver("item_0/Btn_Item");
     pass(0.5f);
     EXPECT_FALSE(sees("Btn_Buy"));
+}
+
+TEST_F(MarketTest, ADoubleTapPaysForNothingElse) {
+    openGrocery();
+    tap("item_0/Btn_Item");
+    expect("Btn_Buy");
+    pass(1);
+    const engine::Vec2 button = sight::middleOf(need("Btn_Buy"));
+    const auto tapFastOnButton = [&] {
+        for (int i = 0; i < 3; ++i) {
+            tapAt(button);
+            pass(0.1f);
+        }
+    };
+    tapFastOnButton();
+    expect("item_0/Img_SellOut");
+    pass(1);
+    EXPECT_FALSE(sees("Btn_Buy")) << "the taps were meant for the button, not for the goods below it";
+
+    tapFastOnButton();
+    pass(1);
+    EXPECT_TRUE(sees("Btn_Buy")) << "the taps were meant for the goods, not for the button over them";
+    EXPECT_EQ(timesSent(kBuy), 1);
+    tap("Btn_Buy");
+    expectNo("Btn_Buy");
+    EXPECT_EQ(timesSent(kBuy), 2);
+}
+
+TEST_F(MarketTest, AnUnansweredPurchaseFreesTheShopWhenItIsGivenUp) {
+    openGrocery();
+    tap("item_0/Btn_Item");
+    control("silence?command=12020");
+    setReplyPatience(0);
+    const engine::Vec2 button = sight::middleOf(need("Btn_Buy"));
+    tap("Btn_Buy");
+    for (int i = 0; i < 10; ++i) {
+        tapAt(button);
+        pass(1);
+        ASSERT_FALSE(sees("Btn_Buy"));
+    }
+    giveUpOnReply();
+    tap("item_1/Btn_Item");
+    expect("Btn_Buy");
 }
 
 TEST_F(MarketTest, SilverIsCountedInThePurse) {

@@ -22,6 +22,7 @@
 #include "ui/boxes/CustomGoldTips.h"
 #include "ui/boxes/CustomPop.h"
 #include "ui/boxes/CustomTips.h"
+#include "ui/boxes/LayerWaiting.h"
 #include "ui/controls/LayerCommHeadInfo.h"
 #include "ui/popups/LayerGameRules.h"
 #include "ui/skeleton/SpineAnimation.h"
@@ -97,6 +98,10 @@ void BossLayer::onEnter() {
         if (!model().takeEndFlag()) return BossController::getInstance()->sendGetBossMainMsg();
         updateActivityView();
         showEnded();
+    });
+    // Unlike its repetitions, the first question leaves nothing to see.
+    scheduleOnce("BossLayer::showWaiting", [](float) {
+        if (isRequestPending(BOSS_MAIN_INFO)) LayerWaiting::showWaiting();
     });
 }
 

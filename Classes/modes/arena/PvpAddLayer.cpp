@@ -14,6 +14,7 @@ constexpr int kPricesRow = 10127;
 
 bool PvpAddLayer::init() {
     if (!initPopup("Image/UIPvp/UIPvp_buy.ExportJson", "Image_di", "Button_quxiao")) return false;
+    ignoreDoubleTaps();
     mPrices = getSystemNumbers(kPricesRow);
     bindButtons(getRoot(), {{"Button_jianyi", [this] { setCount(mCount - 1); }},
                             {"Button_jiayi", [this] { setCount(mCount + 1); }},

@@ -10,6 +10,7 @@
 #include "engine/ui/ListView.h"
 #include "guide/GuideManager.h"
 #include "maincity/LevelUpController.h"
+#include "modes/maze/MazeCardPanel.h"
 #include "modes/maze/MazeController.h"
 #include "modes/maze/MazeModel.h"
 #include "ui/Kit.h"

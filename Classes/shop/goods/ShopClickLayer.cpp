@@ -10,6 +10,7 @@
 
 bool ShopClickLayer::init(const GoodsOffer& offer, std::function<void()> onBuy) {
     if (!initPopup("Image/UIShopexc2/UIBuyConfirm.ExportJson", "Img_di1", "Btn_Close")) return false;
+    ignoreDoubleTaps();
     updataInfo(offer);
     bindButton(getRoot()->need("Btn_Buy"), [this, onBuy = std::move(onBuy)] {
         dispose();

@@ -13,6 +13,7 @@ constexpr int kMostCounted = 100;
 
 bool GeneralBuy::init(int remaining, int price, Callback callback) {
     if (!initPopup("Image/UImall/UImall_buy.ExportJson", "img_goumaidaojudi", "btn_quxiao")) return false;
+    ignoreDoubleTaps();
     mRemaining = remaining == kNoLimit ? kNoLimit : std::max(remaining, 0);
     mPrice = price;
     mCallback = std::move(callback);
