@@ -23,7 +23,9 @@ HeroParam* findHero(const HeroModel::HeroList& heroes, Test test) {
 void HeroModel::initData(const Json::Value& heroes) {
     HeroList list;
     for (auto& data : json::toArray(heroes)) {
-        engine::Own<HeroParam> hero = HeroParam::create();
+        // One who is known keeps what the trial has left him.
+        engine::Own<HeroParam> hero = searchHeroById(json::getInt(data, "id"));
+        if (!hero) hero = HeroParam::create();
         hero->initFromServerData(data);
         list.push_back(hero);
         if (!hero->isMainHero()) continue;

@@ -336,7 +336,8 @@ void MainBuildingLayer::showRedDot(int building, bool shown) {
 void MainBuildingLayer::initRedDots() {
     askServer(this, [] {
         SocketCommunicator::getInstance()->quietly([] {
-            if (!TakeCardModel::getInstance()->getloaded()) TakeCardController::getInstance()->onGetCardInfo();
+            if (!TakeCardModel::getInstance()->getloaded())
+                TakeCardController::getInstance()->onGetCardInfo();
             ShopController::getInstance()->handleFirstShopLayerInfo();
         });
     });

@@ -123,15 +123,13 @@ TEST_F(ArenaTest, RepliesThatLackSomethingDoNoHarm) {
     EXPECT_EQ(model.prizeList, (ItemCounts{{11003, 0}}));
 }
 
-TEST_F(ArenaTest, TheRewardsForWinsFollowALateReply) {
+TEST_F(ArenaTest, TheRewardsForWinsComeAlsoAfterALostReply) {
     start();
     control("fault?command=14009&way=silent");
     setReplyPatience(0);
     enterBuilding(BUILDING_ARENA);
     giveUpOnReply();
     tap("Button_reward");
-    expectText("Label_Win_1", "胜场 0/10");
-    control("push?command=14009", R"({"result":1,"data":{"pvpdaycount":2,"rewardflag":[1,0]}})");
     expectText("Label_Win_1", "胜场 2/10");
     tap("Button_get_1#1");
     expect("PopReward");

@@ -67,9 +67,7 @@ TEST_F(MazeTest, ARefusalClosesTheBoxAndOpensOneWhosePiecesArePaid) {
         return !sees("PopReward");
     });
     control("fault?command=14027&way=silent");
-    tapInVain("Btn_box");
-    tap("Btn_box");
-    tap("Btn_OK");
+    tapInVain("Btn_box");  // it has been opened all the same
     for (const char* card : {"Img_card1", "Img_card2", "Img_card3"})
         tap(card);
     expect("Pnl_gold");

@@ -89,6 +89,7 @@ TEST_F(MarketTest, AnUnansweredPurchaseFreesTheShopWhenItIsGivenUp) {
         ASSERT_FALSE(sees("Btn_Buy"));
     }
     giveUpOnReply();
+    expect("item_0/Img_SellOut");  // the server has sold it all the same
     tap("item_1/Btn_Item");
     expect("Btn_Buy");
 }

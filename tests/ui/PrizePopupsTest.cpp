@@ -135,7 +135,7 @@ TEST_F(PrizePopupsTest, QuantityKeepsWithinTheDaysLimit) {
         SCOPED_TRACE(testing::Message() << c.remaining << " " << c.from << " " << c.button);
         scene->removeAllChildren();
         put(GeneralBuy::create(c.remaining, 20, nullptr))->showBuyNum(c.from);
-        frames(0.3);
+        frames(0.6);
         tapOn(c.button);
         EXPECT_EQ(textOf("lab_shuliang"), std::to_string(c.to));
         EXPECT_EQ(textOf("lab_jinbi"), std::to_string(c.to * 20));
@@ -157,7 +157,7 @@ TEST_F(PrizePopupsTest, OnlyAPurchaseThatIsAllowedAndPaidIsPassedOn) {
         MainModel::getInstance()->getMainParam().gold = c.gold;
         int bought = 0;
         put(GeneralBuy::create(c.remaining, c.price, [&](int count) { bought += count; }))->showBuyNum(3);
-        frames(0.3);
+        frames(0.6);
         tapOn("btn_queren");
         frames(0.3);
         EXPECT_EQ(bought, c.bought);

@@ -22,12 +22,13 @@ std::vector<int> takeStock() {
     if (!HeroModel::getInstance()->isLoaded() || !ToolModel::getInstance()->isInit()) return {};
     const tagMainParam& purse = MainModel::getInstance()->getMainParam();
     const tagTradingStatus& today = MainModel::getInstance()->getTradingStatus();
-    std::vector<int> stock = {purse.gold,          purse.coin,          purse.credit,        purse.hunTiandan,
-                              purse.jiuZhuandan,   purse.quenching,     purse.vipexp,        purse.score,
-                              purse.trials,        today.powerNum,      today.energyNum,     today.actionNum,
-                              today.coinNum,       today.activityNum,   today.towerNum,      today.arenashopNum,
-                              today.trailshopNum,  today.factionshopNum, today.hunTiandanNum, today.jiuZhuandanNum,
-                              today.goldshopNum};
+    std::vector<int> stock = {purse.gold,          purse.coin,           purse.credit,
+                              purse.hunTiandan,    purse.jiuZhuandan,    purse.quenching,
+                              purse.vipexp,        purse.score,          purse.trials,
+                              today.powerNum,      today.energyNum,      today.actionNum,
+                              today.coinNum,       today.activityNum,    today.towerNum,
+                              today.arenashopNum,  today.trailshopNum,   today.factionshopNum,
+                              today.hunTiandanNum, today.jiuZhuandanNum, today.goldshopNum};
     for (const auto& [id, item] : ToolModel::getInstance()->getToolList())
         stock.insert(stock.end(), {id, item.stack, item.level, item.exp, item.advLvl, item.warePetId});
     std::set<std::vector<int>> heroes;  // in one order, whatever the screens have put them in

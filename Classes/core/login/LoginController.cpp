@@ -212,7 +212,8 @@ void LoginController::processLoginRoleData(const Json::Value& root, bool created
     const std::optional<double> asked = std::exchange(mCreationAsked, {});
     if (mRoleLoggedIn) {
         if (created) return;  // the answer to a try that was sent again
-        if (!json::getBool(root, "result") || !json::getBool(root, "hasRole")) return endSession(kLoginExpired);
+        if (!json::getBool(root, "result") || !json::getBool(root, "hasRole"))
+            return endSession(kLoginExpired);
         return mRenewal.begin(json::get(root, "data"));
     }
     if (throwException(root)) {

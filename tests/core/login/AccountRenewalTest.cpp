@@ -106,6 +106,26 @@ TEST_F(AccountRenewalTest, ADayBeginsWhenThePlayerNextOpensAScreen) {
     EXPECT_EQ(timesSent(kLogin), logins + 1) << "once a day";
 }
 
+TEST_F(AccountRenewalTest, YesterdaysSweepsAreNotCountedOnAPageThatWasOpenAtMidnight) {
+    start({"set?gold=100"});
+    enterBuilding(BUILDING_CAMPAIGN);
+    tap("Btn_1");
+    pass(1);
+    tapOver("Chapter_10001");
+    tap("Btn_Sweep10");
+    tap("Btn_Continue");
+    expect("是否确认重置关卡？");
+    tap("Btn_Tips_Buy_Cancel");
+    tap("Btn_Close");
+    expectText("Lab_DayCount", "0/10");
+    skipTime(15 * 3600);
+    tap("Btn_Sweep1");
+    expect("Btn_Continue");
+    tap("Btn_Close");
+    expectText("Lab_DayCount", "9/10");
+    EXPECT_EQ(role().gold, 100);
+}
+
 TEST_F(AccountRenewalTest, AnEditedLineUpStays) {
     start();
     Screens::pushFormation(FORMATION_CITY);

@@ -70,7 +70,11 @@ bool JoinGroupLayer::init() {
 }
 
 void JoinGroupLayer::onEnter() {
-    askServer(this, [this] { askForAll(); });
+    askServer(this, [this] {
+        // He may have been admitted by an answer that never came.
+        if (MainModel::getInstance()->getMainParam().bangpaiId >= 1) return announceAcceptance();
+        askForAll();
+    });
 }
 
 void JoinGroupLayer::onExit() {
@@ -81,9 +85,6 @@ void JoinGroupLayer::updateSelf(void* param) {
     const ObserverParam& event = eventOf(param);
     switch (event.id) {
         case kGuildMain:
-            // Admitted by an answer or a push that never came.
-            if (MainModel::getInstance()->getMainParam().bangpaiId >= 1)
-                return scheduleOnce("JoinGroupLayer::accepted", [](float) { announceAcceptance(); });
             mPage = 1;
             addGroupList();
             GuideManager::getInstance()->startGuide(kGuideOfList);

@@ -200,7 +200,8 @@ Json::Value startFight(Request& request) {
     Role& role = request.role;
     const int id = request.number("enemyId");
     plunder(role)["fighting"] = findOffered(role, [id](int offered) { return offered == id; });
-    request.ledger.pay(kEnergy, tables::constant(kEnergyCost));
+    // Its price is told, and so taken, with the result.
+    require(request.ledger.canPay(kEnergy, tables::constant(kEnergyCost)), "精力不足");
     if (id > 0) plunder(role).removeMember("truceEnd");
     const Json::Value theirs =
         id > 0 ? lineUpFighters(request.world.role(id))
@@ -216,6 +217,7 @@ Json::Value settleFight(Request& request) {
     Json::Value enemy, data;
     require(state["fightId"] == request.number("fightId") && state.removeMember("fighting", &enemy),
             "无效的战斗记录");
+    request.ledger.pay(kEnergy, tables::constant(kEnergyCost));
     const int chip = state["chip"].asInt();
     Role* victim = request.world.find(enemy["enemyId"].asInt());
     const bool won = request.number("succflag") > 0;
