@@ -28,12 +28,13 @@ void HeroModel::initData(const Json::Value& heroes) {
         if (!hero) hero = HeroParam::create();
         hero->initFromServerData(data);
         list.push_back(hero);
-        if (!hero->isMainHero()) continue;
-        TalkingData::setLevel(hero->level);
-        TalentModel::getInstance()->setRecordMainHeroLv(hero->level);
     }
     // At once, so that nobody who hears of a hero sees half of them.
     mHeroList = std::move(list);
+    if (const HeroParam* protagonist = getMainHero()) {
+        TalkingData::setLevel(protagonist->level);
+        TalentModel::getInstance()->setRecordMainHeroLv(protagonist->level);
+    }
     notifyObservers(nullptr);
     // Every screen reads the protagonist: a list without him is asked for again.
     mLoaded = getMainHero() != nullptr;

@@ -69,7 +69,5 @@ void AccountRenewal::finish() {
     const bool untouched = mBefore.empty() || takeStock() == mBefore;
     FormationModel::getInstance()->onAccountRenewed(std::move(mLineUp));
     LoadedFlag::clearAll();
-    SocketCommunicator* connection = SocketCommunicator::getInstance();
-    connection->onAccountLoaded(untouched);
-    connection->quietly([connection] { connection->recvMessage(kAccountRenewed, "{}"); });
+    SocketCommunicator::getInstance()->onAccountLoaded(untouched);
 }

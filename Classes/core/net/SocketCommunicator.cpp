@@ -86,6 +86,7 @@ void SocketCommunicator::clear() {
     stopSocket();
     mUnanswered.clear();
     mHeld.clear();
+    mLoadedAccount.reset();
     mQuestion = nullptr;
     mReconnects = true;
     mLockedOut = mStale = mRenews = mQuiet = false;
@@ -201,7 +202,7 @@ void SocketCommunicator::removeMsgCache(int command) {
     surroundings::hideWaiting();
 }
 
-void SocketCommunicator::onAccountLoaded(bool untouched) {
+void SocketCommunicator::repeatUnanswered(bool untouched) {
     mStale = false;
     for (auto& [command, frame] : std::exchange(mUnanswered, {}))
         if (untouched && !mNeverRepeated.contains(command)) send(command, std::move(frame));
@@ -261,6 +262,10 @@ void SocketCommunicator::receive(const Message& frame) {
     if (text.empty()) return;
     recvMessage(command, text.c_str());
     if (isLogin(command) && mClient && !mLoggedIn) onLoginAnswered(text);
+    if (const auto untouched = std::exchange(mLoadedAccount, std::nullopt); untouched && mClient) {
+        repeatUnanswered(*untouched);
+        quietly([this] { recvMessage(kAccountRenewed, "{}"); });
+    }
 }
 
 void SocketCommunicator::onLoginAnswered(const std::string& reply) {
@@ -273,7 +278,7 @@ void SocketCommunicator::onLoginAnswered(const std::string& reply) {
         surroundings::hideWaiting();
         return;
     }
-    if (!surroundings::isLoadingAccount()) onAccountLoaded(true);
+    if (!surroundings::isLoadingAccount()) repeatUnanswered(true);
     sendHeld();
 }
 

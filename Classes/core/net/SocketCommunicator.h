@@ -9,6 +9,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <set>
 #include <string>
 #include <utility>
@@ -53,9 +54,9 @@ public:
     bool isAccountStale() const { return mStale; }
     /// Has that done now: as soon as nothing else is under way.
     void renewAccount() { mRenews = true; }
-    /// The login has done it. What had no answer is asked again if the account shows no trace of it; then the
-    /// listeners hear `kAccountRenewed`.
-    void onAccountLoaded(bool untouched);
+    /// The login has done it, with the answer in hand. What had none is asked again if the account is `untouched` by
+    /// it; then the listeners hear `kAccountRenewed`.
+    void onAccountLoaded(bool untouched) { mLoadedAccount = untouched; }
     void neverRepeat(int command) { mNeverRepeated.insert(command); }
 
 private:
@@ -86,6 +87,7 @@ private:
 
     void hold(int command, engine::Own<Message> frame);
     void sendHeld();
+    void repeatUnanswered(bool untouched);
     void send(int command, engine::Own<Message> frame);
     void removeMsgCache(int command);
     void dropRequests();
@@ -108,6 +110,7 @@ private:
     bool mLoggedIn = false;   // and accepted
     bool mReconnects = true;  // a lost connection is sought again at once, not at the next request
     bool mLockedOut = false;
+    std::optional<bool> mLoadedAccount;
     bool mStale = false;         // an answer is missing
     bool mRenews = false;        // the account is to be loaded anew
     bool mQuiet = false;         // nobody waits for what is under way

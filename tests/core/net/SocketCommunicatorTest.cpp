@@ -244,7 +244,7 @@ TEST_F(SocketCommunicatorTest, AfterFourSilentHeartbeatsTheNextRequestReconnects
     connection.sendMessage(kTasks, "");
     EXPECT_TRUE(serverGets({kLogin, kTasks, kCampaign, kHeroes, kItems, kVipState, kMails}));
     EXPECT_EQ(server.received()[static_cast<int>(seen) - 1]["body"].asString(), R"({"later":1})");
-    EXPECT_TRUE(hears({kLogin, kTasks, kCampaign, kHeroes, kAccountRenewed, kItems}));
+    EXPECT_TRUE(hears({kLogin, kTasks, kCampaign, kHeroes, kItems, kAccountRenewed}));
     EXPECT_TRUE(isWaiting());
 }
 
@@ -274,7 +274,7 @@ TEST_F(SocketCommunicatorTest, ALateAnswerIsAskedForAgainOrForgotten) {
         Commands asked{kLogin, kCampaign, kHeroes, kItems};
         if (retries) asked.push_back(kMails);
         EXPECT_TRUE(serverGets(asked));
-        EXPECT_TRUE(hears({kLogin, kCampaign, kHeroes, kAccountRenewed, kItems}));
+        EXPECT_TRUE(hears({kLogin, kCampaign, kHeroes, kItems, kAccountRenewed}));
         EXPECT_EQ(isWaiting(), retries);
     }
     pass(60);
@@ -290,7 +290,7 @@ TEST_F(SocketCommunicatorTest, ALateReplyIsLeftBehind) {
         ASSERT_EQ(box(), kLate);
         EXPECT_TRUE(player.tap(button));
         server.control("resume");
-        Commands answers{kLogin, kCampaign, kHeroes, kAccountRenewed, kItems};
+        Commands answers{kLogin, kCampaign, kHeroes, kItems, kAccountRenewed};
         if (button == "Btn_OK") answers.push_back(kMails);
         EXPECT_TRUE(hears(answers));
     }
@@ -300,9 +300,10 @@ TEST_F(SocketCommunicatorTest, AnAnswerThatComesTwiceIsHeardOnceAndAPushEachTime
     enter();
     server.control("fault?command=21001&way=twice");
     connection.sendMessage(kMails, "");
+    EXPECT_TRUE(hears({kMails}));
     for (int i = 0; i < 2; ++i)
         server.control("push?command=71", R"({"result":1})");
-    EXPECT_TRUE(hears({kMails, 71, 71}));
+    EXPECT_TRUE(hears({71, 71}));
 }
 
 TEST_F(SocketCommunicatorTest, ALostConnectionComesBackWithTheNextRequest) {
