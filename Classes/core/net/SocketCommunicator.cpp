@@ -73,6 +73,7 @@ void SocketCommunicator::stopSocket() {
     mConnected = mLoggedIn = false;
     mClient.reset();
     mOwedAnswers.clear();
+    mLastAnswer = {};
     for (auto& [command, frame] : std::exchange(mMsgCache, {})) {
         if (isLogin(command)) continue;  // every connection begins with one
         mUnanswered[command] = std::move(frame);

@@ -110,9 +110,9 @@ private:
     bool mLoggedIn = false;   // and accepted
     bool mReconnects = true;  // a lost connection is sought again at once, not at the next request
     bool mLockedOut = false;
-    std::optional<bool> mLoadedAccount;
-    bool mStale = false;         // an answer is missing
-    bool mRenews = false;        // the account is to be loaded anew
-    bool mQuiet = false;         // nobody waits for what is under way
-    bool mSendsQuietly = false;  // in a call of `quietly`
+    std::optional<bool> mLoadedAccount;  // in this frame; whether it is untouched
+    bool mStale = false;                 // an answer is missing, or a day has begun
+    bool mRenews = false;                // the account is to be loaded anew
+    bool mQuiet = false;                 // nobody waits for what is under way
+    bool mSendsQuietly = false;          // in a call of `quietly`
 };

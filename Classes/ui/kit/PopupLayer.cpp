@@ -4,11 +4,13 @@
 #include "engine/ui/LayoutReader.h"
 #include "ui/controls/ButtonUtils.h"
 #include "ui/kit/ActionCreator.h"
+#include "ui/kit/AskServer.h"
 #include "ui/kit/Layouts.h"
 
 bool PopupLayer::initPopup(const std::string& layout, const std::string& board, const std::string& close) {
     mRoot = engine::LayoutReader::load(layout);
     if (!mRoot || !ModalLayer::init()) return false;
+    renewOnNewDay();
     fitToScreen(mRoot);
     addChild(mRoot);
     if (!board.empty()) ActionCreator::runCommDlgAction(mRoot->need<engine::Widget>(board), nullptr);
