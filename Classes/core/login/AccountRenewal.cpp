@@ -1,10 +1,12 @@
 #include "core/login/AccountRenewal.h"
 
+#include <cstdlib>
 #include <set>
 #include <utility>
 
 #include "campaign/ChapterController.h"
 #include "core/LoadedFlag.h"
+#include "core/LocalTimer.h"
 #include "core/MainModel.h"
 #include "core/login/LoginController.h"
 #include "core/net/LoginCommand.h"
@@ -16,6 +18,8 @@
 #include "shop/vip/Payment.h"
 
 namespace {
+
+constexpr int kClockTolerance = 2;  // seconds
 
 /// What a deed can change. Stamina and energy are left out: they come back by themselves.
 std::vector<int> takeStock() {
@@ -53,6 +57,10 @@ void AccountRenewal::begin(const Json::Value& role) {
     FirstRechargeModel::getInstance()->state = json::getInt(role, "payReward");
     MainModel::getInstance()->initData(role);
     Payment::getInstance()->onRoleLogin(json::getInt(role, "totalPay"), false);
+    // Only a clock that was changed on the device is set anew: whoever counts seconds would miss some.
+    const int64_t now = json::getUInt(role, "timestamp");
+    if (std::abs(now - LocalTimer::getInstance()->getCurServerTime()) > kClockTolerance)
+        LocalTimer::getInstance()->startTimer(now);
     mLineUp.clear();
     for (auto& cell : json::getArray(role, "matrix"))
         mLineUp.push_back(json::toInt(cell));

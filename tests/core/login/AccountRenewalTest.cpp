@@ -104,6 +104,15 @@ TEST_F(AccountRenewalTest, ADayBeginsWhenThePlayerNextOpensAScreen) {
     enterBuilding(BUILDING_MARKET);
     backToCity();
     EXPECT_EQ(timesSent(kLogin), logins + 1) << "once a day";
+
+    // A device whose clock was put forward learns the server's time.
+    LocalTimer* clock = LocalTimer::getInstance();
+    clock->startTimer(clock->getCurServerTime() + 24 * 3600);
+    for (int visits = 0; visits < 2; ++visits) {
+        enterBuilding(BUILDING_MARKET);
+        backToCity();
+    }
+    EXPECT_EQ(timesSent(kLogin), logins + 2);
 }
 
 TEST_F(AccountRenewalTest, YesterdaysSweepsAreNotCountedOnAPageThatWasOpenAtMidnight) {
