@@ -18,18 +18,21 @@ class OnRenewal : public engine::Node, public GameServerListener {
 public:
     static OnRenewal* addTo(Node* screen, const char* name, std::function<void()> action) {
         if (Node* earlier = screen->getChildByName(name)) earlier->removeFromParent();
-        auto* self = engine::handOver(new OnRenewal(std::move(action)), true);
+        auto* self = engine::create<OnRenewal>(std::move(action));
         self->setName(name);
         screen->addChild(self);
         return self;
     }
 
-private:
-    explicit OnRenewal(std::function<void()> action) {
+    bool init(std::function<void()> action) {
         routeUnchecked(kAccountRenewed, [this, action = std::move(action)](const Json::Value&) {
             if (isOnStage()) action();
         });
+        return true;
     }
+
+private:
+    using Node::init;
 };
 
 }  // namespace
@@ -45,11 +48,12 @@ void askServerAgain(engine::Node* screen, std::function<void()> ask) {
 void whenOfToday(engine::Node* screen, const std::function<void()>& action) {
     if (MainModel::getInstance()->isOfToday()) return action();
     renewOnNewDay();
-    OnRenewal::addTo(screen, kPostponed, [screen, action] {
+    const std::function<void()> goOn = [screen, action] {
         // In the next frame, when all that counts by the day has heard of it too.
         screen->scheduleOnce(kPostponed, [action](float) { action(); });
         screen->getChildByName(kPostponed)->removeFromParent();
-    });
+    };
+    OnRenewal::addTo(screen, kPostponed, goOn);
 }
 
 void renewOnNewDay() {
