@@ -121,9 +121,10 @@ void MainModel::initData(const Json::Value& role) {
     openTimer();
 }
 
-bool MainModel::isOfToday() const {
-    return mServerTimeAtLogin == 0 || !LocalTimer::exists() ||
-           dayOf(LocalTimer::getInstance()->getCurServerTime()) == dayOf(mServerTimeAtLogin);
+bool MainModel::isOfToday() {
+    if (!exists() || !LocalTimer::exists()) return true;  // nobody is logged in
+    const int64_t login = getInstance()->mServerTimeAtLogin;
+    return login == 0 || dayOf(LocalTimer::getInstance()->getCurServerTime()) == dayOf(login);
 }
 
 void MainModel::updateData(const Json::Value& changes, std::vector<CHABGE_PRIZE_ITEM>* gained) {

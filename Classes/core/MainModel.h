@@ -70,7 +70,7 @@ public:
     /// From the role login's reply.
     void initData(const Json::Value& role);
     /// Whether the server's day is still the one on which it was last loaded: the daily counts begin anew at midnight.
-    bool isOfToday() const;
+    static bool isOfToday();
     /// Merges what a reply brings; lists the currencies that grew when asked to.
     void updateData(const Json::Value& changes, std::vector<CHABGE_PRIZE_ITEM>* gained = nullptr);
 

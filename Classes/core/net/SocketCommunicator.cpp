@@ -222,7 +222,7 @@ void SocketCommunicator::dropRequests() {
 
 void SocketCommunicator::showWaiting() {
     // It would cover the box, and nothing would take it away.
-    if (mQuestion != kNoNetwork && !mQuiet) surroundings::showWaiting();
+    if (mQuestion != kNoNetwork && !mQuiet && !mSendsQuietly) surroundings::showWaiting();
 }
 
 // --- a frame of the game

@@ -1,5 +1,6 @@
 #include "maincity/display/LimitTimeHeroButton.h"
 
+#include "core/net/SocketCommunicator.h"
 #include "ui/kit/Layouts.h"
 
 bool LimitTimeHeroButton::init(engine::Widget* button) {
@@ -9,7 +10,8 @@ bool LimitTimeHeroButton::init(engine::Widget* button) {
     mButton->setVisible(model->getActData() && model->getActData()->isShown());
     setLimitTimeHeroFlag();
     model->addObserver(this);
-    if (!model->isGettedTableData()) LimitTimeHeroController::sendGetTableDataMsg();
+    if (!model->isGettedTableData())
+        SocketCommunicator::getInstance()->quietly(LimitTimeHeroController::sendGetTableDataMsg);
     return Node::init();
 }
 
@@ -22,7 +24,7 @@ void LimitTimeHeroButton::updateSelf(void* param) {
         case LimitTimeHeroModel::kOpened:
             mButton->setVisible(true);
             setShown(mButton, "Img_redDot", false);
-            return LimitTimeHeroController::sendGetMainInfoMsg();
+            return SocketCommunicator::getInstance()->quietly(LimitTimeHeroController::sendGetMainInfoMsg);
     }
 }
 

@@ -46,7 +46,7 @@ void askServerAgain(engine::Node* screen, std::function<void()> ask) {
 }
 
 void whenOfToday(engine::Node* screen, const std::function<void()>& action) {
-    if (MainModel::getInstance()->isOfToday()) return action();
+    if (MainModel::isOfToday()) return action();
     renewOnNewDay();
     const std::function<void()> goOn = [screen, action] {
         // In the next frame, when all that counts by the day has heard of it too.
@@ -57,5 +57,5 @@ void whenOfToday(engine::Node* screen, const std::function<void()>& action) {
 }
 
 void renewOnNewDay() {
-    if (!MainModel::getInstance()->isOfToday()) SocketCommunicator::getInstance()->renewAccount();
+    if (!MainModel::isOfToday()) SocketCommunicator::getInstance()->renewAccount();
 }
