@@ -3,8 +3,7 @@
 #include "battle/rules/FightModel.h"
 #include "campaign/ChapterModel.h"
 #include "events/timed/MarvellousActiveModel.h"
-#include "hero/HeroModel.h"
-#include "item/backpack/ToolModel.h"
+#include "player/AccountCheck.h"
 #include "shop/limited/LimitTimeHeroController.h"
 #include "support/InCity.h"
 #include "ui/Screens.h"
@@ -31,38 +30,6 @@ protected:
     }
 
     Json::Value readAccount() { return server().ask("read"); }
-
-    void expectTheServersAccount() {
-        const Json::Value saved = readAccount();
-        const Json::Value& record = saved["record"];
-        EXPECT_EQ(role().gold, record["gold"].asInt());
-        EXPECT_EQ(role().coin, record["coin"].asInt());
-        EXPECT_EQ(role().power, record["power"].asInt());
-        EXPECT_EQ(role().hunTiandan, record["hunTiandan"].asInt());
-        EXPECT_EQ(MainModel::getInstance()->getTradingStatus().hunTiandanNum,
-                  record["hunTiandanNum"].asInt());
-        std::map<int, int> stacks;
-        for (const Json::Value& item : saved["items"])
-            stacks[item["templateId"].asInt()] += item["stack"].asInt();
-        for (auto [item, count] : stacks)
-            EXPECT_EQ(ToolModel::getInstance()->searchNumByTemplateId(item), count) << item;
-        for (const Json::Value& entry : saved["heroes"]) {
-            const HeroParam* hero = HeroModel::getInstance()->searchHeroById(entry["id"].asInt());
-            ASSERT_NE(hero, nullptr);
-            EXPECT_EQ(hero->exp, entry["exp"].asInt()) << entry["templateId"].asInt();
-            EXPECT_EQ(hero->battlePower, entry["battlePower"].asInt()) << entry["templateId"].asInt();
-        }
-        const Json::Value& chapter = saved["state"]["campaign"]["chapters"]["10001"];
-        for (const Json::Value& entry : chapter["gkrecord"]) {
-            const tagFightRecordBarrier* stage = ChapterModel::getInstance()->findRecord(entry["id"].asInt());
-            ASSERT_NE(stage, nullptr);
-            EXPECT_EQ(stage->star, entry["star"].asInt()) << stage->id;
-            EXPECT_EQ(stage->daycount, entry["daycount"].asInt()) << stage->id;
-            EXPECT_EQ(stage->buycount, entry["buycount"].asInt()) << stage->id;
-        }
-        for (const Json::Value& box : chapter["rewards"])
-            EXPECT_TRUE(ChapterModel::getInstance()->isGetStarReward(10001, box.asInt())) << box.asInt();
-    }
 };
 
 TEST_F(LateAnswerTest, IsBookedWhereverThePlayerIsByThen) {
@@ -124,7 +91,7 @@ TEST_F(LateAnswerTest, IsBookedWhereverThePlayerIsByThen) {
         tap(deed.button);
         leaveBeforeTheAnswer();
         EXPECT_NE(readAccount(), before);
-        expectTheServersAccount();
+        checkAccount(*this);
     }
 
     stall();
@@ -140,7 +107,7 @@ TEST_F(LateAnswerTest, ADrawCountsWhenItsEventHasEnded) {
     LimitTimeHeroController::sendTakeCardMsg(CHOU_KA_TEN);
     pass(0.5f);
     EXPECT_LT(role().gold, 5000);
-    expectTheServersAccount();
+    checkAccount(*this);
 }
 
 TEST_F(LateAnswerTest, AVictoryCountsWithoutItsBattle) {
@@ -154,7 +121,7 @@ TEST_F(LateAnswerTest, AVictoryCountsWithoutItsBattle) {
     leaveBeforeTheAnswer();
     EXPECT_TRUE(ChapterModel::getInstance()->isBarrierPassed(kStage));
     EXPECT_TRUE(ChapterModel::getInstance()->findRecord(kStage + 1)) << "the next one is open";
-    expectTheServersAccount();
+    checkAccount(*this);
 }
 
 }  // namespace

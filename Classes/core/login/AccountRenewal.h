@@ -23,7 +23,7 @@ private:
     void finish();
 
     bool mRunning = false;
-    std::vector<int>
-        mBefore;  // the numbers of the account that the game held; none before it held a whole one
+    /// The numbers of the account that the game held; none before it held a whole one.
+    std::vector<int> mBefore;
     std::vector<int> mLineUp;
 };

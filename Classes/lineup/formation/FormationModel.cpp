@@ -57,7 +57,8 @@ void FormationModel::updateFormation() {
 }
 
 void FormationModel::onAccountRenewed(std::vector<int> formation) {
-    if (mMode == FORMATION_TRAIL) return;  // the next screen loads its own
+    // After the trial's, the next screen loads its own.
+    if (formation.empty() || mMode == FORMATION_TRAIL) return;
     formation.resize(kFormationCells, -1);
     if (isFormationChanged() || formation == mFormation)
         mSaved = std::move(formation);

@@ -62,9 +62,10 @@ void RowUpgradePanel::show(eRowType row) {
 }
 
 void RowUpgradePanel::refresh() {
-    RowMaterials materials = getSelectedMaterials();
-    std::erase_if(materials, [&](int id) {
-        return std::ranges::count(materials, id) > ToolModel::getInstance()->searchNumByTemplateId(id);
+    const RowMaterials chosen = getSelectedMaterials();
+    RowMaterials materials = chosen;
+    std::erase_if(materials, [&chosen](int id) {
+        return std::ranges::count(chosen, id) > ToolModel::getInstance()->searchNumByTemplateId(id);
     });
     updateRowView();
     if (getRow()) updateSelExpPropView(materials);

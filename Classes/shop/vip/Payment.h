@@ -39,9 +39,9 @@ private:
     engine::Weak<engine::Node> mScreen;
     std::string mPaidOrder;  // the order with which the store was opened last
     int mCurPayRmb = 0;      // its price
-    int mInStore =
-        kNoProduct;  // its product, until somebody tells of a payment: most likely it was cancelled
-    std::vector<int>
-        mTold;        // the products of payments that the store has told of and the server hasn't booked
+    /// Its product, until somebody tells of a payment: most likely it was cancelled.
+    int mInStore = kNoProduct;
+    /// The products of payments that the store has told of and the server hasn't booked.
+    std::vector<int> mTold;
     int mUntold = 0;  // payments that the server has booked before the store's word
 };
