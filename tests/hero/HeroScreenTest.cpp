@@ -164,8 +164,8 @@ TEST_F(HeroScreenTest, ButtonsAnswerAgainHoweverABreakThroughEnds) {
     expectThat("the time-out", [&] { return pass(1), sees("消息超时"); });
     tap("Btn_Cancel");
     setReplyPatience(10);
-    tap("Button_tupo");
-    expectText("Label_juexingfenshu", "1/3");  // the server had done the unanswered one too
+    tap("Panel_grow/Button_juexing");  // the server had done the unanswered one too
+    expectText("Label_juexingfenshu", "1/3");
     EXPECT_EQ(timesSent(kAdvance), 5);
 }
 
