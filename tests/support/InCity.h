@@ -16,6 +16,7 @@
 #include <gtest/gtest.h>
 
 #include "core/MainModel.h"
+#include "core/net/SocketCommunicator.h"
 #include "player/Tour.h"
 
 class InCity : public testing::Test, public Tour {
@@ -39,6 +40,8 @@ protected:
         expectThat("the time-out", [&] { return pass(1), sees("消息超时"); });
         tap("Btn_Cancel@消息超时");
         setReplyPatience(10);
+        expectThat("the account is loaded anew",
+                   [] { return !SocketCommunicator::getInstance()->isAccountStale(); });
     }
     static tagMainParam& role() { return MainModel::getInstance()->getMainParam(); }
 };
