@@ -12,7 +12,7 @@ enum LoginCommand : int {
     kItemList = 12001,
     kPaymentCame = 99003,  ///< pushed
     /// No message of the server's: all of the account has been loaded anew without a logout. Whoever shows more than
-    /// that asks for it again.
+    /// that asks for it again. "changed" tells that it is another than the game had held.
     kAccountRenewed = 0xFFF004,
     // What older servers answer a login and a role's creation with.
     kOldLogin = 10000,

@@ -265,7 +265,7 @@ void SocketCommunicator::receive(const Message& frame) {
     if (isLogin(command) && mClient && !mLoggedIn) onLoginAnswered(text);
     if (const auto untouched = std::exchange(mLoadedAccount, std::nullopt); untouched && mClient) {
         repeatUnanswered(*untouched);
-        quietly([this] { recvMessage(kAccountRenewed, "{}"); });
+        quietly([&] { recvMessage(kAccountRenewed, *untouched ? "{}" : R"({"changed":true})"); });
     }
 }
 
