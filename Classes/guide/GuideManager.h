@@ -52,6 +52,8 @@ public:
 
     static GuideManager* getInstance();
     static void destroyInstance();
+    /// Whether a step stands on the running scene.
+    static bool isTeaching() { return mInstance && mInstance->isViewStanding(); }
 
     /// Applies the progress that the server holds; only the first time after a login.
     void initGuideProcess(const Json::Value& guideMap);

@@ -13,6 +13,7 @@
 #include "ui/controls/CustomScrollBar.h"
 #include "ui/kit/AskServer.h"
 #include "ui/kit/Countdown.h"
+#include "ui/kit/Deliberate.h"
 #include "ui/kit/Layouts.h"
 #include "ui/kit/LazyList.h"
 #include "ui/kit/Lists.h"

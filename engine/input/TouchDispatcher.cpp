@@ -1,5 +1,6 @@
 #include "engine/input/TouchDispatcher.h"
 
+#include "engine/base/Clock.h"
 #include "engine/input/TextInput.h"
 #include "engine/scene/Node.h"
 
@@ -26,6 +27,7 @@ void TouchDispatcher::passOn(Node* node, TouchListener* listener) {
 
 void TouchDispatcher::tap(Node& scene, Vec2 position) {
     if (mIsDown) return;
+    mSeries = {};
     begin(scene, {Phase::Began, mFinger, position});
     goOn({Phase::Ended, mFinger, position});
 }
@@ -78,6 +80,7 @@ void TouchDispatcher::begin(Node& scene, const Event& event) {
     mTouch = {event.position, event.position};
     mClaims.clear();
     const Touch touch = mTouch;
+    const double now = Clock::seconds();
     std::vector<Claim> claims;
 
     std::vector<Claim> candidates;
@@ -91,6 +94,8 @@ void TouchDispatcher::begin(Node& scene, const Event& event) {
         claims.push_back(*claim);
         if (claim->listener->swallows) break;
     }
+    const bool goesOn = (event.position - mSeries.place).length() < kOnePlace && now - mSeries.lifted < kRest;
+    mSeries = {event.position, goesOn ? mSeries.began : now, now};
     if (mIsDown) mClaims = std::move(claims);
 }
 
@@ -98,6 +103,8 @@ void TouchDispatcher::goOn(const Event& event) {
     mTouch.position = event.position;
     const Touch touch = mTouch;
     mIsDown = event.phase == Phase::Moved;
+    mSeries.lifted = Clock::seconds();
+    if ((touch.position - touch.start).length() >= kOnePlace) mSeries = {};
     const std::vector<Claim> claims = std::move(mClaims);
     mClaims.clear();
 

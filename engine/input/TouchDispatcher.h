@@ -36,6 +36,16 @@ public:
     /// Whether a finger that counts is on the glass, as far as it was dispatched.
     bool isDown() const { return mIsDown; }
 
+    /// Taps at one place, each within half a second of the last: the finger rests nowhere between them.
+    struct Series {
+        Vec2 place;
+        double began = -1, lifted = -1;  ///< on `Clock::seconds`
+    };
+    static constexpr double kRest = 0.5;    ///< seconds
+    static constexpr float kOnePlace = 30;  ///< between two taps of a series, at most
+    /// The last one. A finger that comes down belongs to it only when all have heard of it; a drag never does.
+    const Series& getSeries() const { return mSeries; }
+
     struct Holder {
         Node* node;
         bool swallows;
@@ -67,6 +77,7 @@ private:
     bool mIsDown = false;
     int64_t mFinger = 0;
     Touch mTouch;
+    Series mSeries;
     std::vector<Claim> mClaims;  // the topmost first
     Claim mHeir;                 // whom a running handler passed the finger on to
 };

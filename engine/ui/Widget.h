@@ -38,6 +38,8 @@ public:
     void setSwallowTouches(bool swallows);
     void addTouchEventListener(TouchHandler handler) { mHandler = std::move(handler); }  ///< one at a time
     const Touch& getTouch() const { return mTouch; }  ///< the last finger on it
+    /// Whether a finger there is on it, and on no part that a list or panel cuts off.
+    bool isHit(Vec2 stagePoint) const;
 
     // The other states.
     void setEnabled(bool enabled) { mEnabled = enabled; }
@@ -88,7 +90,6 @@ protected:
     void setNaturalSize(Size size);
 
 private:
-    bool isHit(Vec2 stagePoint) const;
     bool areEnabled() const;
     Widget* getParentWidget() const;
     bool touchBegan(const Touch& touch);

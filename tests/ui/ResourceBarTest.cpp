@@ -15,8 +15,10 @@ namespace {
 class ResourceBarTest : public InCity {
 protected:
     void pushBar(int kind) {
-        auto* bar = LayerCommHeadInfo::create(nullptr, static_cast<HEAD_INFO_TYPE>(kind));
-        engine::Director::getInstance().pushScene(ScreenScene::create(bar));
+        const auto makeBar = [kind] {
+            return LayerCommHeadInfo::create(nullptr, static_cast<HEAD_INFO_TYPE>(kind));
+        };
+        engine::Director::getInstance().pushScene(ScreenScene::create(makeBar));
         pass(0.4f);
     }
     void pop() {

@@ -7,7 +7,9 @@
 class LoveScene : public ScreenScene {
 public:
     static LoveScene* create(bool pushed) { return engine::create<LoveScene>(pushed); }
-    bool init(bool pushed) { return initWith(LoveLayer::create(pushed), "main_3"); }
+    bool init(bool pushed) {
+        return initWith([pushed] { return LoveLayer::create(pushed); }, "main_3");
+    }
 
 private:
     using ScreenScene::init;

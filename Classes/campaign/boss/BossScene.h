@@ -7,5 +7,7 @@
 class BossScene : public ScreenScene {
 public:
     static BossScene* create() { return engine::create<BossScene>(); }
-    bool init() override { return initWith(BossLayer::create(), "main_1", ""); }
+    bool init() override {
+        return initWith([] { return BossLayer::create(); }, "main_1", "");
+    }
 };

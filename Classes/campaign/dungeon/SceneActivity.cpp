@@ -10,7 +10,7 @@ constexpr int kDungeonGuide = 10015;
 }  // namespace
 
 bool SceneActivity::init(bool pushed) {
-    return initWith(LayerActivity::create(pushed));
+    return initWith([pushed] { return LayerActivity::create(pushed); });
 }
 
 void SceneActivity::onEnter() {

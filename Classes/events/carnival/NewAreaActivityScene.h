@@ -8,5 +8,7 @@ class NewAreaActivityScene : public ScreenScene {
 public:
     static NewAreaActivityScene* create() { return engine::create<NewAreaActivityScene>(); }
 
-    bool init() override { return initWith(NewAreaActivityLayer::create(), "main_1", ""); }
+    bool init() override {
+        return initWith([] { return NewAreaActivityLayer::create(); }, "main_1", "");
+    }
 };

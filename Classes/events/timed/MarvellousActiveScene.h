@@ -8,5 +8,7 @@ class MarvellousActiveScene : public ScreenScene {
 public:
     static MarvellousActiveScene* create() { return engine::create<MarvellousActiveScene>(); }
 
-    bool init() override { return initWith(MarvellousActiveLayer::create()); }
+    bool init() override {
+        return initWith([] { return MarvellousActiveLayer::create(); });
+    }
 };

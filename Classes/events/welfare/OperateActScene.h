@@ -8,5 +8,7 @@ class OperateActScene : public ScreenScene {
 public:
     static OperateActScene* create() { return engine::create<OperateActScene>(); }
 
-    bool init() override { return initWith(OperateActLayer::create(), "main_2"); }
+    bool init() override {
+        return initWith([] { return OperateActLayer::create(); }, "main_2");
+    }
 };

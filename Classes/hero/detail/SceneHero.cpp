@@ -5,10 +5,11 @@
 #include "hero/detail/LayerHero.h"
 
 bool SceneHero::init(int heroId) {
-    LayerHero* layer = LayerHero::create();
-    if (!initWith(layer)) return false;
-    layer->showHeroList(heroId);
-    return true;
+    return initWith([heroId] {
+        LayerHero* layer = LayerHero::create();
+        if (layer) layer->showHeroList(heroId);
+        return layer;
+    });
 }
 
 void SceneHero::onExit() {

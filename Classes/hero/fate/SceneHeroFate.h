@@ -7,5 +7,7 @@
 class SceneHeroFate : public ScreenScene {
 public:
     static SceneHeroFate* create() { return engine::create<SceneHeroFate>(); }
-    bool init() override { return initWith(LayerHeroFate::create()); }
+    bool init() override {
+        return initWith([] { return LayerHeroFate::create(); });
+    }
 };

@@ -5,7 +5,7 @@
 #include "hero/gallery/LayerAllHero.h"
 
 bool SceneAllHero::init() {
-    return initWith(LayerAllHero::create());
+    return initWith([] { return LayerAllHero::create(); });
 }
 
 void SceneAllHero::onExit() {

@@ -8,7 +8,9 @@
 class ArtifactScene : public ScreenScene {
 public:
     static ArtifactScene* create() { return engine::create<ArtifactScene>(); }
-    bool init() override { return initWith(ArtifactLayer::create(), "main_1", ""); }
+    bool init() override {
+        return initWith([] { return ArtifactLayer::create(); }, "main_1", "");
+    }
     void onEnter() override { GuideManager::getInstance()->startGuide(kGuide); }
 
 private:

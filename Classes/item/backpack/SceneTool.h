@@ -7,5 +7,7 @@
 class SceneTool : public ScreenScene {
 public:
     static SceneTool* create() { return engine::create<SceneTool>(); }
-    bool init() override { return initWith(LayerTool::create(), "main_1"); }
+    bool init() override {
+        return initWith([] { return LayerTool::create(); }, "main_1");
+    }
 };

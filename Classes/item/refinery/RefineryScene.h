@@ -8,7 +8,9 @@
 class RefineryScene : public ScreenScene {
 public:
     static RefineryScene* create(bool isPush) { return engine::create<RefineryScene>(isPush); }
-    bool init(bool isPush) { return initWith(RefineryLayer::create(isPush), "main_2"); }
+    bool init(bool isPush) {
+        return initWith([isPush] { return RefineryLayer::create(isPush); }, "main_2");
+    }
     void onEnter() override { GuideManager::getInstance()->startGuide(kGuide); }
 
 private:

@@ -7,5 +7,7 @@
 class StarsCampScene : public ScreenScene {
 public:
     static StarsCampScene* create() { return engine::create<StarsCampScene>(); }
-    bool init() override { return initWith(StarsCampLayer::create(), "main_1"); }
+    bool init() override {
+        return initWith([] { return StarsCampLayer::create(); }, "main_1");
+    }
 };

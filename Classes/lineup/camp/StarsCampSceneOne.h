@@ -7,5 +7,7 @@
 class StarsCampSceneOne : public ScreenScene {
 public:
     static StarsCampSceneOne* create() { return engine::create<StarsCampSceneOne>(); }
-    bool init() override { return initWith(StarsCampLayerOne::create(), "main_1"); }
+    bool init() override {
+        return initWith([] { return StarsCampLayerOne::create(); }, "main_1");
+    }
 };

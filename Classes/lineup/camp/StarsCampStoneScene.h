@@ -7,5 +7,7 @@
 class StarsCampStoneScene : public ScreenScene {
 public:
     static StarsCampStoneScene* create() { return engine::create<StarsCampStoneScene>(); }
-    bool init() override { return initWith(StarsCampStoneLayer::create(), "main_1"); }
+    bool init() override {
+        return initWith([] { return StarsCampStoneLayer::create(); }, "main_1");
+    }
 };

@@ -3,5 +3,5 @@
 #include "lineup/starsign/StarsSuLayer.h"
 
 bool StarsSUScene::init(bool isPushed) {
-    return initWith(StarsSuLayer::create(isPushed), "main_3");
+    return initWith([isPushed] { return StarsSuLayer::create(isPushed); }, "main_3");
 }

@@ -10,7 +10,7 @@ constexpr int kGuide = 10051;
 }  // namespace
 
 bool SceneTactics::init(bool closeByPop) {
-    return initWith(LayerTactics::create(closeByPop), "main_1", "");
+    return initWith([closeByPop] { return LayerTactics::create(closeByPop); }, "main_1", "");
 }
 
 void SceneTactics::onEnter() {

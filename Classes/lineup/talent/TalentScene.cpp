@@ -3,5 +3,5 @@
 #include "lineup/talent/TalentLayer.h"
 
 bool TalentScene::init() {
-    return initWith(TalentLayer::create(), "main_1", "");
+    return initWith([] { return TalentLayer::create(); }, "main_1", "");
 }

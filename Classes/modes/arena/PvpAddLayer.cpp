@@ -14,11 +14,12 @@ constexpr int kPricesRow = 10127;
 
 bool PvpAddLayer::init() {
     if (!initPopup("Image/UIPvp/UIPvp_buy.ExportJson", "Image_di", "Button_quxiao")) return false;
-    ignoreDoubleTaps();
     mPrices = getSystemNumbers(kPricesRow);
     bindButtons(getRoot(), {{"Button_jianyi", [this] { setCount(mCount - 1); }},
                             {"Button_jiayi", [this] { setCount(mCount + 1); }},
                             {"Button_queren", [this] { buy(); }}});
+    setDeliberate({getRoot()->need("Button_queren")});
+    AccountView::closeWhenOld(this);
     setCount(1);
     return true;
 }

@@ -9,7 +9,7 @@ public:
     static PvpScene* create(bool pushed) { return engine::create<PvpScene>(pushed); }
     bool init(bool pushed) {
         m_isPushScene = pushed;
-        return initWith(PvpLayer::create(pushed), "main_2");
+        return initWith([pushed] { return PvpLayer::create(pushed); }, "main_2");
     }
 
     /// How the last one was opened: a battle replaces it, and builds it again in the same way.

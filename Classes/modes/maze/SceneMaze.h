@@ -8,7 +8,9 @@ class SceneMaze : public ScreenScene {
 public:
     /// `pushed`: its back button returns to the scene below, not to the city.
     static SceneMaze* create(bool pushed) { return engine::create<SceneMaze>(pushed); }
-    bool init(bool pushed) { return initWith(LayerMaze::create(pushed), "chapter_3"); }
+    bool init(bool pushed) {
+        return initWith([pushed] { return LayerMaze::create(pushed); }, "chapter_3");
+    }
 
 private:
     using ScreenScene::init;

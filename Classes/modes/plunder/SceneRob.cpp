@@ -9,7 +9,7 @@ constexpr int kGuidePlunder = 10030;
 
 bool SceneRob::init(bool pushed) {
     // The music is named for the return from a battle, which has played its own.
-    return initWith(LayerRob::create(pushed), "main_2");
+    return initWith([pushed] { return LayerRob::create(pushed); }, "main_2");
 }
 
 void SceneRob::onEnter() {

@@ -9,7 +9,7 @@ constexpr int kChooserGuide = 10019;
 
 bool SceneTower::init(TOWER_TYPE page, bool isPush) {
     mIsPushScene = isPush;
-    return initWith(LayerTowerMain::create(page, isPush), "main_2", "");
+    return initWith([page, isPush] { return LayerTowerMain::create(page, isPush); }, "main_2", "");
 }
 
 void SceneTower::onEnter() {

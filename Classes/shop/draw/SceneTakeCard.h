@@ -7,7 +7,9 @@
 class SceneTakeCard : public ScreenScene {
 public:
     static SceneTakeCard* create(bool pushed) { return engine::create<SceneTakeCard>(pushed); }
-    bool init(bool pushed) { return initWith(LayerTakeCard::create(pushed), "store_1"); }
+    bool init(bool pushed) {
+        return initWith([pushed] { return LayerTakeCard::create(pushed); }, "store_1");
+    }
 
 private:
     using ScreenScene::init;

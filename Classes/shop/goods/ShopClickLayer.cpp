@@ -10,12 +10,13 @@
 
 bool ShopClickLayer::init(const GoodsOffer& offer, std::function<void()> onBuy) {
     if (!initPopup("Image/UIShopexc2/UIBuyConfirm.ExportJson", "Img_di1", "Btn_Close")) return false;
-    ignoreDoubleTaps();
     updataInfo(offer);
     bindButton(getRoot()->need("Btn_Buy"), [this, onBuy = std::move(onBuy)] {
         dispose();
         onBuy();
     });
+    setDeliberate({getRoot()->need("Btn_Buy")});
+    AccountView::closeWhenOld(this);
     return true;
 }
 

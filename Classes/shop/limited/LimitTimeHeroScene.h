@@ -7,5 +7,7 @@
 class LimitTimeHeroScene : public ScreenScene {
 public:
     static LimitTimeHeroScene* create() { return engine::create<LimitTimeHeroScene>(); }
-    bool init() override { return initWith(LimitTimeHeroLayer::create(), "main_1", ""); }
+    bool init() override {
+        return initWith([] { return LimitTimeHeroLayer::create(); }, "main_1", "");
+    }
 };

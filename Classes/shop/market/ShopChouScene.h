@@ -7,7 +7,9 @@
 class ShopChouScene : public ScreenScene {
 public:
     static ShopChouScene* createScene(CHOU_TYPE kind) { return engine::create<ShopChouScene>(kind); }
-    bool init(CHOU_TYPE kind) { return initWith(ShopChouLayer::create(kind), "main_1"); }
+    bool init(CHOU_TYPE kind) {
+        return initWith([kind] { return ShopChouLayer::create(kind); }, "main_1");
+    }
 
 private:
     using ScreenScene::init;

@@ -9,7 +9,9 @@ public:
     static ShopScene* createScene(SHOP_TYPE kind, bool pushed) {
         return engine::create<ShopScene>(kind, pushed);
     }
-    bool init(SHOP_TYPE kind, bool pushed) { return initWith(ShopLayer::create(kind, pushed), "main_1"); }
+    bool init(SHOP_TYPE kind, bool pushed) {
+        return initWith([kind, pushed] { return ShopLayer::create(kind, pushed); }, "main_1");
+    }
 
 private:
     using ScreenScene::init;

@@ -7,7 +7,9 @@
 class VipScene : public ScreenScene {
 public:
     static VipScene* createScene(VipPanel panel, int page) { return engine::create<VipScene>(panel, page); }
-    bool init(VipPanel panel, int page) { return initWith(VipLayer::create(panel, page), "main_1", ""); }
+    bool init(VipPanel panel, int page) {
+        return initWith([panel, page] { return VipLayer::create(panel, page); }, "main_1", "");
+    }
 
 private:
     using ScreenScene::init;

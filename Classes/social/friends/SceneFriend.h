@@ -10,7 +10,7 @@ public:
     static SceneFriend* create() { return engine::create<SceneFriend>(); }
 
     bool init() override {
-        if (!initWith(LayerFriend::create(), "", "")) return false;
+        if (!initWith([] { return LayerFriend::create(); }, "", "")) return false;
         const engine::Size size = getContentSize();
         addPicture(this, kHallBackdrop, {size.width / 2, size.height / 2}, -1);
         return true;

@@ -3,12 +3,6 @@
 #include "Utils/SoundUtils.h"
 #include "ui/controls/ButtonUtils.h"
 
-namespace {
-
-constexpr float kDoubleTap = 0.5f;  // seconds in which further taps belong to the first
-
-}  // namespace
-
 bool ModalLayer::init() {
     if (!ColorLayer::init()) return false;
     setColor({0, 0, 0});
@@ -27,24 +21,7 @@ void ModalLayer::show(engine::Node* parent, int zOrder) {
 void ModalLayer::dispose() {
     mDisposing = true;
     setChildrenTouchable(false);
-    if (mIgnoresDoubleTaps) {
-        setOpacity(0);
-        for (auto& child : getChildren())
-            child->setVisible(false);
-        return awaitLastTap();
-    }
     scheduleOnce("ModalLayer::callBackDispose", [this](float seconds) { callBackDispose(seconds); });
-}
-
-void ModalLayer::ignoreDoubleTaps() {
-    mIgnoresDoubleTaps = true;
-    awaitLastTap();
-}
-
-void ModalLayer::awaitLastTap() {
-    setChildrenTouchable(false);
-    auto goOn = [this](float seconds) { mDisposing ? callBackDispose(seconds) : setChildrenTouchable(true); };
-    scheduleOnce("ModalLayer::awaitLastTap", goOn, kDoubleTap);
 }
 
 void ModalLayer::callBackDispose(float) {

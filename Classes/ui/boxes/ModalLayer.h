@@ -19,19 +19,13 @@ public:
     /// A touch that no widget of the popup took closes it.
     void setClickEmptyDispose(bool closes) { mClickEmptyDispose = closes; }
 
-    /// For popups that spend something: the further taps of a double tap neither pay when the popup opens under
-    /// the finger, nor reach what lies below when it closes.
-    void ignoreDoubleTaps();
-
 protected:
     virtual bool onTouchBegan(const engine::Touch& touch);
     virtual void onTouchEnded(const engine::Touch& touch);
 
 private:
     void callBackDispose(float);
-    void awaitLastTap();
 
     bool mClickEmptyDispose = false;
     bool mDisposing = false;
-    bool mIgnoresDoubleTaps = false;
 };

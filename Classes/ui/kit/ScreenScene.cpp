@@ -5,14 +5,15 @@
 #include "ui/Screens.h"
 #include "ui/kit/AskServer.h"
 
-ScreenScene* ScreenScene::create(Node* layer, const std::string& music, const std::string& sound) {
+ScreenScene* ScreenScene::create(const AccountView::Make& makeLayer, const std::string& music,
+                                 const std::string& sound) {
     auto* scene = new ScreenScene;
-    return engine::handOver(scene, scene->initWith(layer, music, sound));
+    return engine::handOver(scene, scene->initWith(makeLayer, music, sound));
 }
 
-bool ScreenScene::initWith(Node* layer, const std::string& music, const std::string& sound) {
-    if (!layer || !Scene::init()) return false;
-    addChild(layer);
+bool ScreenScene::initWith(const AccountView::Make& makeLayer, const std::string& music,
+                           const std::string& sound) {
+    if (!Scene::init() || !AccountView::show(this, makeLayer)) return false;
     mMusic = music;
     mSound = sound;
     return true;

@@ -2,11 +2,13 @@
 #pragma once
 
 #include "engine/scene/Scene.h"
+#include "ui/kit/AccountView.h"
 
 class ScreenScene : public engine::Scene {
 public:
     /// A scene that needs no class of its own; null without a layer.
-    static ScreenScene* create(Node* layer, const std::string& music = "", const std::string& sound = kSound);
+    static ScreenScene* create(const AccountView::Make& makeLayer, const std::string& music = "",
+                               const std::string& sound = kSound);
 
     /// What a back button does: a screen that was pushed returns to the one below it, any other to the city.
     static void goBack(bool pushed);
@@ -15,7 +17,8 @@ protected:
     static constexpr char kSound[] = "quanping";
 
     /// False without a layer. Music "": what plays goes on.
-    bool initWith(Node* layer, const std::string& music = "", const std::string& sound = kSound);
+    bool initWith(const AccountView::Make& makeLayer, const std::string& music = "",
+                  const std::string& sound = kSound);
     void stageChanged() override;
 
 private:

@@ -13,7 +13,6 @@ constexpr int kMostCounted = 100;
 
 bool GeneralBuy::init(int remaining, int price, Callback callback) {
     if (!initPopup("Image/UImall/UImall_buy.ExportJson", "img_goumaidaojudi", "btn_quxiao")) return false;
-    ignoreDoubleTaps();
     mRemaining = remaining == kNoLimit ? kNoLimit : std::max(remaining, 0);
     mPrice = price;
     mCallback = std::move(callback);
@@ -29,6 +28,8 @@ bool GeneralBuy::init(int remaining, int price, Callback callback) {
                                {"btn_jian10", [this] { subtract(10); }},
                                {"btn_queren", [this] { confirm(); }},
                            });
+    setDeliberate({getRoot()->need("btn_queren")});
+    AccountView::closeWhenOld(this);
     return true;
 }
 

@@ -16,10 +16,13 @@ namespace {
 
 /// The model of a full screen, under a bar of this kind.
 void pushScreen(HEAD_INFO_TYPE kind) {
-    auto* layer = engine::Layer::create();
-    loadLayout(layer, "Image/Look/Screen.ExportJson");
-    LayerCommHeadInfo::addTo(layer, kind, [] { ScreenScene::goBack(true); });
-    engine::Director::getInstance().pushScene(ScreenScene::create(layer));
+    const auto makeLayer = [kind] {
+        auto* layer = engine::Layer::create();
+        loadLayout(layer, "Image/Look/Screen.ExportJson");
+        LayerCommHeadInfo::addTo(layer, kind, [] { ScreenScene::goBack(true); });
+        return layer;
+    };
+    engine::Director::getInstance().pushScene(ScreenScene::create(makeLayer));
 }
 
 }  // namespace

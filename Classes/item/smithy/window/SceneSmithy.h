@@ -10,9 +10,12 @@ public:
         return engine::create<SceneSmithy>(heroId, itemId, part);
     }
     bool init(int heroId, int itemId, EQUIP_ITEM_TYPE part) {
-        LayerSmithy* layer = LayerSmithy::create();
-        if (layer) layer->initSmithyData(heroId, itemId, part);
-        return initWith(layer, "", "");  // it sounds at its first entry only
+        const auto makeLayer = [heroId, itemId, part] {
+            LayerSmithy* layer = LayerSmithy::create();
+            if (layer) layer->initSmithyData(heroId, itemId, part);
+            return layer;
+        };
+        return initWith(makeLayer, "", "");  // it sounds at its first entry only
     }
 
 private:

@@ -7,5 +7,7 @@
 class MyGroupScene : public ScreenScene {
 public:
     static MyGroupScene* create() { return engine::create<MyGroupScene>(); }
-    bool init() override { return initWith(engine::create<MyGroupLayer>(), "main_1", ""); }
+    bool init() override {
+        return initWith([] { return engine::create<MyGroupLayer>(); }, "main_1", "");
+    }
 };

@@ -7,5 +7,7 @@
 class JoinGroupScene : public ScreenScene {
 public:
     static JoinGroupScene* create() { return engine::create<JoinGroupScene>(); }
-    bool init() override { return initWith(engine::create<JoinGroupLayer>(), "main_1", ""); }
+    bool init() override {
+        return initWith([] { return engine::create<JoinGroupLayer>(); }, "main_1", "");
+    }
 };

@@ -1,0 +1,97 @@
+#include "ui/kit/Deliberate.h"
+
+#include <climits>
+#include <memory>
+#include <utility>
+
+#include "engine/base/Clock.h"
+#include "engine/scene/Director.h"
+#include "engine/ui/Widget.h"
+
+using engine::Clock;
+using engine::Node;
+using engine::Touch;
+using engine::TouchDispatcher;
+using engine::Widget;
+
+namespace {
+
+constexpr double kRest = TouchDispatcher::kRest;
+constexpr double kUnseen = 0.25;  // seconds out of sight after which a button is a new one
+
+const TouchDispatcher::Series& lastTaps() {
+    return engine::Director::getInstance().getTouches().getSeries();
+}
+
+/// What may be had for a tap, on one button or on several that take turns.
+class Offer {
+public:
+    explicit Offer(std::function<int()> price) : mGetPrice(std::move(price)) {}
+
+    /// In every frame in which the player sees it.
+    void see() {
+        const double now = Clock::seconds();
+        const int price = mGetPrice ? mGetPrice() : 0;
+        if (now - mSeen > kUnseen || price > mPrice) mSince = now;
+        mSeen = now;
+        mPrice = price;
+    }
+
+    bool isMeantBy(const Touch& finger) {
+        see();  // the price may have risen in this very frame
+        const TouchDispatcher::Series& taps = lastTaps();
+        const double now = Clock::seconds();
+        const bool hasMoved = (finger.position - taps.place).length() >= TouchDispatcher::kOnePlace;
+        const bool hasRested = now - taps.lifted >= kRest && now - mSince >= kRest;
+        const bool goesOn = mTaken >= taps.began && mTaken >= mSince;
+        if (!hasMoved && !hasRested && !goesOn) return false;
+        mTaken = now;
+        return true;
+    }
+
+private:
+    std::function<int()> mGetPrice;
+    int mPrice = 0;
+    double mSeen = -1, mSince = -1, mTaken = -1;
+};
+
+bool isInSight(const Node* node) {
+    while (node && node->isVisible())
+        node = node->getParent();
+    return !node;
+}
+
+Node* layGlass(Node* over, std::function<bool(const Touch&)> holdsBack) {
+    if (Node* earlier = over->getChildByName(kGlass)) earlier->removeFromParent();
+    Node* glass = Node::create();
+    auto* listener = glass->addTouchListener(engine::TouchListener::create());
+    listener->swallows = true;
+    listener->onBegan = std::move(holdsBack);
+    over->addChild(glass, INT_MAX, kGlass);
+    return glass;
+}
+
+}  // namespace
+
+void setDeliberate(const std::vector<Widget*>& buttons, std::function<int()> price) {
+    const auto offer = std::make_shared<Offer>(std::move(price));
+    for (Widget* button : buttons) {
+        Node* glass = layGlass(button, [=](const Touch& finger) {
+            return button->isTouchEnabled() && button->isHit(finger.position) && !offer->isMeantBy(finger);
+        });
+        const auto look = [=](float) {
+            if (isInSight(button)) offer->see();
+        };
+        glass->schedule("Offer::see", look, {.realTime = true});
+    }
+}
+
+void awaitRestingFinger(Node* window) {
+    const double opened = Clock::seconds();
+    layGlass(window, [=](const Touch&) {
+        const double now = Clock::seconds();
+        if (now - opened < kRest || now - lastTaps().lifted < kRest) return true;
+        window->getChildByName(kGlass)->removeFromParent();
+        return false;
+    });
+}
