@@ -17,6 +17,7 @@
 
 #include "core/MainModel.h"
 #include "core/net/SocketCommunicator.h"
+#include "player/Sight.h"
 #include "player/Tour.h"
 
 class InCity : public testing::Test, public Tour {
@@ -29,6 +30,16 @@ protected:
     /// The server answers the command's next request with a success and this "data".
     void nextReply(int command, const std::string& data) {
         control("reply?command=" + std::to_string(command), R"({"result":1,"data":)" + data + "}");
+    }
+    /// A hasty hand: it taps on at one place, every so many seconds, whatever has come to lie there.
+    void tapFast(engine::Vec2 place, int times, float pace) {
+        for (int i = 0; i < times; ++i) {
+            player().tap(place);
+            pass(pace - 2 * Player::kFrame);
+        }
+    }
+    void tapFast(const std::string& thing, int times, float pace) {
+        tapFast(sight::middleOf(need(thing)), times, pace);
     }
     /// The tap's request is left unanswered by the server, and given up by the player.
     void tapInVain(const std::string& thing) {
