@@ -117,7 +117,7 @@ TEST_F(PopupTest, TwoFingersInOneFrameAnswerOnce) {
 
     auto* gold = CustomGoldTips::create();
     scene()->addChild(gold);
-    player.pass(0.3f);
+    player.pass(0.6f);
     pressTogether("btn_kaolv", "btn_chongzhi");
     player.pass(0.1f);
     EXPECT_FALSE(player.sees("btn_chongzhi"));
@@ -181,6 +181,9 @@ TEST_F(PopupTest, BusyLayerIsOneAndEndsByItself) {
 TEST_F(PopupTest, TheOfferOfGoldLeadsToTheRechargeScreen) {
     scene()->addChild(CustomGoldTips::create());
     player.pass(0.3f);
+    player.tap("btn_chongzhi");
+    player.pass(0.6f);
+    ASSERT_EQ(dynamic_cast<VipScene*>(scene()), nullptr) << "it came by itself, under a finger that was busy";
     ASSERT_TRUE(player.tap("btn_chongzhi"));
     player.pass(0.3f);
     EXPECT_NE(dynamic_cast<VipScene*>(scene()), nullptr);

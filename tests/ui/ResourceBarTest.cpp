@@ -175,6 +175,59 @@ TEST_F(BuyMoreTest, DialogsInScenesBelowKeepOutAndGoOnLater) {
     EXPECT_EQ(role().gold, 940);
 }
 
+TEST_F(BuyMoreTest, AHastyHandPaysOnlyWhatItCouldRead) {
+    const struct {
+        COMMON_BUY_TYPE kind;
+        const char* button;
+        int price;
+    } kGoods[] = {{COMMON_BUY_POWER, "Btn_OK", 50},
+                  {COMMON_BUY_ENERGY, "Btn_OK", 50},
+                  {COMMON_BUY_COIN, "Btn_Buy", 10}};
+    for (float pace : {0.2f, 0.3f, 0.45f}) {
+        SCOPED_TRACE(pace);
+        start({"set?vipLevel=4&gold=1000&energy=0&powerNum=1&energyNum=1&coinNum=1"});
+        for (const auto& [kind, button, price] : kGoods) {
+            const int before = role().gold;
+            Screens::buyMore(kind, true);
+            pass(1);
+            expectText("Lab_Count2", std::to_string(price));
+            tapFast(button, 9, pace);
+            EXPECT_EQ(role().gold, before - price) << "the next one is dearer";
+            tap("Btn_Close");
+        }
+    }
+}
+
+TEST_F(BuyMoreTest, TheLastOneTodayLeadsToNoOrder) {
+    for (float pace : {0.2f, 0.3f, 0.45f}) {
+        SCOPED_TRACE(pace);
+        start({"set?vipLevel=0&gold=1000&coinNum=4"});  // the last one is no dearer
+        Screens::buyMore(COMMON_BUY_COIN, true);
+        pass(1);
+        const engine::Vec2 place = sight::middleOf(need("Btn_Buy"));
+        tapFast(place, 9, pace);
+        EXPECT_EQ(role().gold, 970);
+        EXPECT_TRUE(sees("Btn_Vip_OK")) << "he hasn't read that there are no more today";
+        pass(1);
+        tapFast(place, 9, pace);
+        expect("Panel_pay");
+        EXPECT_EQ(timesSent(12031), 0) << "a product has come to lie there";
+    }
+}
+
+TEST_F(BuyMoreTest, AfterALostAnswerItOffersWhatIsTrue) {
+    start({"set?vipLevel=0&gold=1000&coinNum=3"});
+    Screens::buyMore(COMMON_BUY_COIN);
+    control("silence?command=12025");
+    tapInVain("Btn_Buy");
+    expectText("Lab_Count1", "(1/5)");
+    expectText("Lab_Count2", "30");
+    tapInVain("Btn_Buy");
+    expectNo("Btn_Buy");
+    expect("Btn_Vip_OK");
+    EXPECT_EQ(role().gold, 950);
+}
+
 TEST_F(GameRulesTest, EveryFeatureHasTextsAndAnUnknownOneStillCloses) {
     start();
     for (int id = RULES_ARENA; id <= RULES_GUILD_ACTIVITY; ++id) {

@@ -53,6 +53,7 @@ void RechargePanel::initBuyGoldView(Widget* panel) {
         cell->setVisible(true);
         cell->setTag(kFirstCellTag + i);
         bindButton(cell, [this, i] { press(i); });
+        setDeliberate({cell});
         putInto(slot, cell);
         mCells.push_back(cell);
     }

@@ -3,6 +3,7 @@
 #include "core/MainModel.h"
 #include "ui/Screens.h"
 #include "ui/controls/ButtonUtils.h"
+#include "ui/kit/Deliberate.h"
 
 bool CustomGoldTips::init() {
     if (!initPopup("Image/UImall/UImall_notenough.ExportJson", "img_di", "btn_kaolv")) return false;
@@ -11,6 +12,7 @@ bool CustomGoldTips::init() {
         dispose();
         Screens::pushVip(VipPanel::Recharge);
     });
+    awaitRestingFinger(this);
     return true;
 }
 

@@ -6,6 +6,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/LayoutReader.h"
 #include "ui/controls/ButtonUtils.h"
+#include "ui/kit/Deliberate.h"
 #include "ui/kit/StackingOrder.h"
 #include "ui/text/LongText.h"
 
@@ -94,7 +95,9 @@ void CustomPop::initButtons(engine::Widget& root) {
                                                          {close, CUSTOM_RET_CLOSE},
                                                          {recharge, CUSTOM_RET_RECHARGE}};
     for (auto [button, ret] : buttons) {
-        if (button) bindButton(button, [this, ret = ret] { onBtnClick(ret); });
+        if (!button) continue;
+        bindButton(button, [this, ret = ret] { onBtnClick(ret); });
+        if (mType != CUSTOM_POP_OK) setDeliberate({button});
     }
 }
 

@@ -38,9 +38,14 @@ void popIn(Widget* window) {
 
 }  // namespace
 
-void Screens::buyMore(COMMON_BUY_TYPE type) {
+void Screens::buyMore(COMMON_BUY_TYPE type, bool asked) {
     engine::Scene* scene = engine::Director::getInstance().getRunningScene();
-    if (scene) whenOfToday(scene, [type] { showPopup(LayerCommonBuy::create(type)); });
+    auto offer = [=] {
+        Node* window = AccountView::show(
+            scene, [type] { return LayerCommonBuy::create(type); }, stacking::kPopup);
+        if (window && !asked) awaitRestingFinger(window);
+    };
+    if (scene) whenOfToday(scene, offer);
 }
 
 bool LayerCommonBuy::init(COMMON_BUY_TYPE type) {
@@ -51,7 +56,6 @@ bool LayerCommonBuy::init(COMMON_BUY_TYPE type) {
     initVipOffer();
     CommonBuyModel::getInstance()->addObserver(this);
     CommonBuyController::getInstance()->handleInitData(type);
-    askServer(this, [type] { CommonBuyController::getInstance()->handleInitData(type); });
     return true;
 }
 
@@ -82,6 +86,8 @@ void LayerCommonBuy::initOffer() {
                          {"Btn_OK", [this] { buy(false); }},
                          {"Btn_Buy", [this] { buy(false); }},
                          {"Btn_Multi_Buy", offerMultiPrayer}});
+    for (const char* name : {"Btn_OK", "Btn_Buy"})
+        setDeliberate({mOffer->need(name)}, [this] { return mData.price; });
 }
 
 void LayerCommonBuy::initMultiPrayer() {
@@ -90,6 +96,7 @@ void LayerCommonBuy::initMultiPrayer() {
     bindButtons(
         mMultiPrayer,
         {{"Btn_Multi_OK", [this] { buy(true); }}, {"Btn_Multi_Cancel", hide}, {"Btn_Multi_Close", hide}});
+    setDeliberate({mMultiPrayer->need("Btn_Multi_OK")}, [this] { return mMultiGold; });
 }
 
 void LayerCommonBuy::initVipOffer() {

@@ -36,6 +36,7 @@ bool VipBuyPanels::init(const Wording& wording, std::function<void()> onBuy) {
     };
     bindButtons(mPurchase,
                 {{"Btn_Tips_Buy_OK", buy}, {"Btn_Tips_Buy_Cancel", hide}, {"Btn_Tips_Buy_Close", hide}});
+    setDeliberate({mPurchase->need("Btn_Tips_Buy_OK")});
     hide();
     return true;
 }

@@ -217,6 +217,7 @@ TEST_F(SocketCommunicatorTest, ARefusedPortEndsInTheGiveUpBox) {
             EXPECT_EQ(failures, tries);
         }
         if (tries == 7) LoginModel::getInstance()->getServerParam().port = port;
+        player.pass(0.6f);  // a question is read before it is answered
         EXPECT_TRUE(player.tap("Btn_OK"));
         EXPECT_TRUE(isWaiting());
     }
