@@ -13,8 +13,9 @@ using engine::Node;
 
 namespace {
 
+using Words = std::map<std::string, std::string>;
+
 constexpr char kMoving[] = "(moving)";
-constexpr size_t kMostTold = 6;
 
 const AccountView* viewOn(const Node& node) {
     for (auto& child : node.getChildren())
@@ -35,8 +36,8 @@ std::string placeOn(const Node& page, const Node& node) {
     return place;
 }
 
-std::map<std::string, std::string> wordsOn(const Node& page) {
-    std::map<std::string, std::string> words;
+Words wordsOn(const Node& page) {
+    Words words;
     for (const Node* node : sight::everything()) {
         const std::string text = sight::wordsOf(*node);
         if (text.empty() || !isOn(page, node)) continue;
@@ -47,6 +48,27 @@ std::map<std::string, std::string> wordsOn(const Node& page) {
         words[unique] = text;
     }
     return words;
+}
+
+/// How they read, by their place.
+Words differencesBetween(Words here, Words afresh) {
+    Words differences;
+    for (const Words& either : {here, afresh})
+        for (auto& [place, text] : either) {
+            const std::string &one = here[place], &other = afresh[place];
+            if (one != other && one != kMoving && other != kMoving)
+                differences[place] = "\"" + one + "\", not \"" + other + "\"";
+        }
+    return differences;
+}
+
+std::string tell(const Words& differences) {
+    constexpr size_t kMostTold = 6;
+    std::string text;
+    size_t count = 0;
+    for (auto& [place, words] : differences)
+        if (++count <= kMostTold) text += (count > 1 ? ", " : "") + place + " reads " + words;
+    return count > kMostTold ? text + " and " + std::to_string(count - kMostTold) + " more" : text;
 }
 
 }  // namespace
@@ -113,31 +135,12 @@ void PageCheck::compare() {
     if (mPages.empty()) return;
     mTour.restart();
     for (const Page& page : mPages) {
-        const auto compare = [&](const Words& here, const Words& afresh) {
-            std::map<std::string, std::string> differences;
-            const auto textAt = [](const Words& words, const std::string& place) {
-                const auto found = words.find(place);
-                return found == words.end() ? std::string() : found->second;
-            };
-            for (const Words* words : {&here, &afresh})
-                for (auto& [place, text] : *words) {
-                    const std::string one = textAt(here, place), other = textAt(afresh, place);
-                    if (one != other && one != kMoving && other != kMoving)
-                        differences[place] = "\"" + one + "\", not \"" + other + "\"";
-                }
-            return differences;
-        };
         const Words afresh = enter(page);
-        auto differences = compare(page.words, afresh);
+        Words differences = differencesBetween(page.words, afresh);
         if (differences.empty()) continue;
-        const auto random = compare(afresh, enter(page));
-        std::erase_if(differences, [&](auto& difference) { return random.contains(difference.first); });
-        if (differences.empty()) continue;
-        std::string told;
-        size_t count = 0;
-        for (auto& [place, difference] : differences)
-            if (++count <= kMostTold) told += (count > 1 ? ", " : "") + place + " reads " + difference;
-        if (count > kMostTold) told += " and " + std::to_string(count - kMostTold) + " more";
-        throw Tour::Failure(page.name + " isn't what it is when it's entered afresh: " + told);
+        for (auto& [place, isRandom] : differencesBetween(afresh, enter(page)))
+            differences.erase(place);
+        if (!differences.empty())
+            throw Tour::Failure(page.name + " isn't as when it's entered afresh: " + tell(differences));
     }
 }
