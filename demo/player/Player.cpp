@@ -15,6 +15,7 @@
 #include "engine/system/Application.h"
 #include "engine/ui/Text.h"
 #include "player/Sight.h"
+#include "ui/kit/Deliberate.h"
 
 using engine::Director;
 using engine::Node;
@@ -159,6 +160,11 @@ void Player::drag(engine::Vec2 from, engine::Vec2 to, float seconds) {
 void Player::type(const std::string& text) {
     engine::TextInput::type(text);
     frame();
+}
+
+bool Player::isHeldBack() const {
+    const auto holders = Director::getInstance().getTouches().getHolders();
+    return !holders.empty() && holders.front().node->getName() == kGlass;
 }
 
 // --- time

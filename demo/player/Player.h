@@ -48,6 +48,9 @@ public:
     void tap(engine::Vec2 place);
     void drag(engine::Vec2 from, engine::Vec2 to, float seconds = 0.3f);
     void type(const std::string& text);  ///< into the text box that has the keyboard
+    /// What costs something takes no finger that taps on: the one that is down has to come back after a rest.
+    bool isHeldBack() const;
+    static constexpr float kReading = 0.6f;  ///< seconds: such a rest
 
     // Time, in seconds of the game. While something is awaited a little real time passes too, for servers and
     // other threads.

@@ -12,6 +12,7 @@
 #include "engine/scene/Layer.h"
 #include "engine/ui/ScrollView.h"
 #include "player/Sight.h"
+#include "ui/kit/Deliberate.h"
 
 using engine::Director;
 using engine::Node;
@@ -69,7 +70,7 @@ bool isLandmark(const Node& node) {
 }
 
 bool takesFingers(const Node& node) {
-    if (node.getTouchListeners().empty()) return false;
+    if (node.getTouchListeners().empty() || node.getName() == kGlass) return false;
     auto* widget = dynamic_cast<const engine::Widget*>(&node);
     return !widget || (widget->isTouchEnabled() && widget->isEnabled());
 }
@@ -243,6 +244,12 @@ Vec2 Restless::pressControl(const std::string& deed, int finger) {
             {size.width * between(0.35f, 0.65f), size.height * between(0.35f, 0.65f)});
         note(deed + " " + target.name, place);
         putDown(place, finger);
+        if (finger == 0 && mTour.player().isHeldBack() && roll(4) > 0) {
+            note("reads first");
+            touches().add(Phase::Cancelled, finger, place);
+            mTour.pass(Player::kReading);
+            putDown(place, finger);
+        }
         auto isMeant = [&](auto& holder) { return sight::isWithin(*holder.node, node); };
         // A second finger is nobody's.
         if (mLags || finger != 0 || isLandmark(node) || std::ranges::any_of(touches().getHolders(), isMeant))

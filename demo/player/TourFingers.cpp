@@ -10,7 +10,6 @@
 #include "engine/ui/TextBox.h"
 #include "player/Sight.h"
 #include "player/Tour.h"
-#include "ui/kit/Deliberate.h"
 
 using engine::Director;
 using engine::Node;
@@ -24,7 +23,6 @@ namespace {
 constexpr int kMostSwipes = 200;
 constexpr float kStep = 2;  // of a drag, between two reports
 constexpr float kFarthestSlip = 4;
-constexpr float kReading = 0.6f;                         // seconds
 constexpr float kOffMiddle = 0.3f, kMostOffMiddle = 30;  // the one in shares of a thing's size
 
 Vec2 middleOf(Rect area) {
@@ -43,12 +41,6 @@ Vec2 along(const ScrollView& list, Vec2 way) {
 bool isFreeAt(const Node& node, Vec2 place) {
     constexpr Vec2 slip{kFarthestSlip, kFarthestSlip};
     return sight::isInView(node, place - slip) && sight::isInView(node, place + slip);
-}
-
-/// What costs something takes no finger that taps on.
-bool isHeldBack() {
-    const auto holders = Director::getInstance().getTouches().getHolders();
-    return !holders.empty() && holders.front().node->getName() == kGlass;
 }
 
 bool hasOwnTouch(const Node& node) {
@@ -170,10 +162,9 @@ std::optional<std::string> Tour::tryPress(Node& node, Vec2 aim) {
     const std::vector<Node*> topmostFirst = sight::everything();
     const bool isControl = hasOwnTouch(node);
     putDown(placeOn(node, aim));
-    if (isHeldBack()) {
-        // He has read by now what it costs.
+    if (mPlayer->isHeldBack()) {
         liftFinger();
-        pass(kReading);
+        pass(Player::kReading);
         putDown(placeOn(node, aim));
     }
     const auto holders = Director::getInstance().getTouches().getHolders();

@@ -5,6 +5,7 @@
 #include <chrono>
 #include <cstdio>
 #include <filesystem>
+#include <optional>
 #include <set>
 #include <sstream>
 #include <thread>
@@ -16,6 +17,7 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/Director.h"
 #include "player/AccountCheck.h"
+#include "player/PageCheck.h"
 #include "player/Sight.h"
 
 namespace {
@@ -166,7 +168,10 @@ public:
         if (!mMet) throw Tour::Failure("the command wasn't sent this time");
         tour.setPatience(20);
         tour.liftFinger();
-        if (mRun.way->timeOutButton) answerTimeOut(tour);
+        if (mRun.way->timeOutButton) {
+            answerTimeOut(tour);
+            mPages.emplace(tour);
+        }
         if (isCalled("kicked")) expectSilence(tour);
         if (isCalled("barred") && std::ranges::count(kNeededForTheCity, mRun.command)) {
             tour.pass(30);
@@ -179,6 +184,9 @@ public:
             throw Tour::Failure("kicked, but in the city without a new login; seen in " + sight::describe());
         tour.player().rehearseDrawing();
     }
+
+    /// The pages on which the player has answered the time-out's box.
+    std::optional<PageCheck>& getPages() { return mPages; }
 
 private:
     bool isCalled(std::string_view way) const { return mRun.way->name == way; }
@@ -217,6 +225,7 @@ private:
     const Run& mRun;
     bool mMet = false, mOver = false, mSawLogin = false;
     int mSteps = 0, mFrames = 0;
+    std::optional<PageCheck> mPages;
 };
 
 bool play(const Run& run, const Options& options, std::string& report) {
@@ -238,6 +247,7 @@ bool play(const Run& run, const Options& options, std::string& report) {
         else
             saboteur.leadBack(*tour);
         if (run.way->isReadable) checkAccount(*tour);
+        if (saboteur.getPages()) saboteur.getPages()->compare();
         return true;
     } catch (const std::exception& failure) {
         report = failure.what();

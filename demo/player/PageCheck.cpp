@@ -1,0 +1,146 @@
+#include "player/PageCheck.h"
+
+#include <algorithm>
+
+#include "core/net/SocketCommunicator.h"
+#include "engine/scene/Director.h"
+#include "player/Sight.h"
+#include "ui/kit/PopupLayer.h"
+#include "ui/kit/ScreenScene.h"
+
+using engine::Director;
+using engine::Node;
+
+namespace {
+
+using Words = std::map<std::string, std::string>;
+
+constexpr char kMoving[] = "(moving)";
+
+const AccountView* viewOn(const Node& node) {
+    for (auto& child : node.getChildren())
+        if (auto* view = dynamic_cast<const AccountView*>(child.get())) return view;
+    return nullptr;
+}
+
+bool isOn(const Node& page, const Node* node) {
+    while (node && node != &page && !viewOn(*node) && !dynamic_cast<const PopupLayer*>(node))
+        node = node->getParent();
+    return node == &page;
+}
+
+std::string placeOn(const Node& page, const Node& node) {
+    std::string place = sight::nameOf(node);
+    for (const Node* above = node.getParent(); above && above != &page; above = above->getParent())
+        if (!above->getName().empty()) place = above->getName() + "/" + place;
+    return place;
+}
+
+Words wordsOn(const Node& page) {
+    Words words;
+    for (const Node* node : sight::everything()) {
+        const std::string text = sight::wordsOf(*node);
+        if (text.empty() || !isOn(page, node)) continue;
+        const std::string place = placeOn(page, *node);
+        std::string unique = place;
+        for (int number = 2; words.contains(unique); ++number)
+            unique = place + "#" + std::to_string(number);
+        words[unique] = text;
+    }
+    return words;
+}
+
+/// How they read, by their place.
+Words differencesBetween(Words here, Words afresh) {
+    Words differences;
+    for (const Words& either : {here, afresh})
+        for (auto& [place, text] : either) {
+            const std::string &one = here[place], &other = afresh[place];
+            if (one != other && one != kMoving && other != kMoving)
+                differences[place] = "\"" + one + "\", not \"" + other + "\"";
+        }
+    return differences;
+}
+
+std::string tell(const Words& differences) {
+    constexpr size_t kMostTold = 6;
+    std::string text;
+    size_t count = 0;
+    for (auto& [place, words] : differences)
+        if (++count <= kMostTold) text += (count > 1 ? ", " : "") + place + " reads " + words;
+    return count > kMostTold ? text + " and " + std::to_string(count - kMostTold) + " more" : text;
+}
+
+}  // namespace
+
+PageCheck::PageCheck(Tour& tour) : mTour(tour) {
+    rest();
+    std::vector<Node*> pages = sight::everything();
+    std::erase_if(pages, [](const Node* node) {
+        const AccountView* view = viewOn(*node);
+        return !view || !view->getMake();
+    });
+    for (const Node* page : pages) {
+        const auto* places = dynamic_cast<const HasPlaces*>(page);
+        mPages.push_back({sight::classOf(*page), viewOn(*page)->getMake(),
+                          places ? places->getPlace() : std::vector<int>(), read(*page)});
+    }
+}
+
+void PageCheck::rest() {
+    constexpr float kLongestShow = 3;
+    auto* connection = SocketCommunicator::getInstance();
+    mTour.hearServer();
+    mTour.expectThat("all questions are answered", [&] {
+        // What nobody waited for may have been given up quietly, and the line with it.
+        const bool isLoaded = !connection->isAccountStale() || !connection->isOpen();
+        return isLoaded && !connection->isWaiting() && !mTour.sees("LayerWaiting");
+    });
+    mTour.pass(kLongestShow);
+}
+
+/// What goes on changing counts as one word.
+PageCheck::Words PageCheck::read(const Node& page) {
+    constexpr float kTick = 1.1f;
+    const engine::Own<Node> keep(const_cast<Node*>(&page));
+    Words words = wordsOn(page);
+    mTour.pass(kTick);
+    const Words later = wordsOn(page);
+    for (auto& [place, text] : words)
+        if (auto now = later.find(place); now == later.end() || now->second != text) text = kMoving;
+    for (auto& [place, text] : later)
+        words.try_emplace(place, kMoving);
+    return words;
+}
+
+PageCheck::Words PageCheck::enter(const Page& page) {
+    Director& director = Director::getInstance();
+    ScreenScene* scene = ScreenScene::create(page.make);
+    if (!scene) throw Tour::Failure(page.name + " can't be entered by itself");
+    director.pushScene(scene);
+    mTour.player().frame();
+    Node* fresh = nullptr;
+    for (auto& child : scene->getChildren())
+        if (viewOn(*child)) fresh = child.get();
+    if (!fresh) throw Tour::Failure(page.name + " doesn't stay when it's entered by itself");
+    if (auto* places = dynamic_cast<HasPlaces*>(fresh)) places->goTo(page.place);
+    rest();
+    Words words = read(*fresh);
+    director.popScene();
+    mTour.player().frame();
+    return words;
+}
+
+void PageCheck::compare() {
+    if (mPages.empty()) return;
+    mTour.restart();
+    for (const Page& page : mPages) {
+        const Words afresh = enter(page);
+        Words differences = differencesBetween(page.words, afresh);
+        if (differences.empty()) continue;
+        for (auto& [place, isRandom] : differencesBetween(afresh, enter(page)))
+            differences.erase(place);
+        if (!differences.empty())
+            throw Tour::Failure(page.name + " isn't as when it's entered afresh: " + tell(differences));
+    }
+}
