@@ -56,6 +56,8 @@ bool LayerCommonBuy::init(COMMON_BUY_TYPE type) {
     initVipOffer();
     CommonBuyModel::getInstance()->addObserver(this);
     CommonBuyController::getInstance()->handleInitData(type);
+    // Another day brings another price, though the account is the same.
+    askServerAgain(this, [type] { CommonBuyController::getInstance()->handleInitData(type); });
     return true;
 }
 
