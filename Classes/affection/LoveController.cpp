@@ -27,7 +27,7 @@ constexpr std::pair<int, void (LoveModel::*)(const Json::Value&)> kReplies[] = {
 }  // namespace
 
 LoveController::LoveController() {
-    neverRepeat({kChooseMap, kMapEvent, kFingerGuess});
+    neverRepeat({kChooseMap, kMapEvent, kFingerGuess, kAddAttribute});
     for (const auto& reply : kReplies) {
         const int command = reply.first;
         auto onData = [command, parse = reply.second](const Json::Value& data) {

@@ -9,11 +9,14 @@ namespace {
 
 const char* const kTimer = "LocalTimer::startTimer";
 
-int hourOfDay(int32_t unixSeconds) {
-    time_t time = unixSeconds;
+tm partsOf(time_t unixSeconds) {
     tm parts{};
-    localtime_r(&time, &parts);
-    return parts.tm_hour;
+    localtime_r(&unixSeconds, &parts);
+    return parts;
+}
+
+int hourOfDay(int32_t unixSeconds) {
+    return partsOf(unixSeconds).tm_hour;
 }
 
 int32_t deviceTime() {
@@ -54,6 +57,11 @@ void LocalTimer::stopTimer() {
 
 bool LocalTimer::isTimeOut(int hour) const {
     return hourOfDay(mCurrent) >= hour;
+}
+
+bool LocalTimer::isToday(int64_t time) const {
+    const tm day = partsOf(time), today = partsOf(mCurrent);
+    return day.tm_yday == today.tm_yday && day.tm_year == today.tm_year;
 }
 
 void LocalTimer::updateTime() {

@@ -1,5 +1,7 @@
 /// The server's clock: set at the role login, ticking every second from then on, with three kinds of
 /// listeners. They leave by themselves when they die.
+///
+/// Its days and hours are those of the device's time zone, as players and server share one.
 #pragma once
 
 #include <cstdint>
@@ -47,8 +49,10 @@ public:
     void startTimer(long serverTime);
     void stopTimer();
     int32_t getCurServerTime() const { return mCurrent; }
-    /// Whether the server's day, by the device's time zone, has reached this hour.
+    /// Whether the day has reached this hour.
     bool isTimeOut(int hour) const;
+    /// Whether this time, in Unix seconds, belongs to the same day as now.
+    bool isToday(int64_t time) const;
 
     void addHourListener(HourListener* listener);
     void removeHourListener(HourListener* listener);

@@ -1,7 +1,6 @@
 #include "core/MainModel.h"
 
 #include <algorithm>
-#include <ctime>
 #include <utility>
 
 #include "core/ClampToInt.h"
@@ -91,13 +90,6 @@ int secondsToNext(int milliseconds) {
     return milliseconds > 0 && milliseconds < 1000 ? 1 : milliseconds / 1000;
 }
 
-int dayOf(int64_t unixSeconds) {
-    const time_t time = unixSeconds;
-    tm parts{};
-    localtime_r(&time, &parts);
-    return parts.tm_year * 366 + parts.tm_yday;
-}
-
 }  // namespace
 
 void MainModel::initData(const Json::Value& role) {
@@ -124,7 +116,7 @@ void MainModel::initData(const Json::Value& role) {
 bool MainModel::isOfToday() {
     if (!exists() || !LocalTimer::exists()) return true;  // nobody is logged in
     const int64_t login = getInstance()->mServerTimeAtLogin;
-    return login == 0 || dayOf(LocalTimer::getInstance()->getCurServerTime()) == dayOf(login);
+    return login == 0 || LocalTimer::getInstance()->isToday(login);
 }
 
 void MainModel::updateData(const Json::Value& changes, std::vector<CHABGE_PRIZE_ITEM>* gained) {
@@ -140,6 +132,20 @@ void MainModel::updateData(const Json::Value& changes, std::vector<CHABGE_PRIZE_
             setTimerState();
     }
     notifyObservers(nullptr);
+}
+
+std::vector<int> MainModel::listCurrencies() const {
+    std::vector<int> amounts;
+    for (auto& currency : kCurrencies)
+        if (currency.item) amounts.push_back(mParam.*currency.member);
+    return amounts;
+}
+
+std::vector<int> MainModel::listTrading() const {
+    std::vector<int> counts;
+    for (auto& field : kTradingFields)
+        counts.push_back(mTrading.*field.member);
+    return counts;
 }
 
 std::optional<int> MainModel::getCurrency(int itemId) const {

@@ -69,7 +69,7 @@ public:
 
     /// From the role login's reply.
     void initData(const Json::Value& role);
-    /// Whether the server's day is still the one on which it was last loaded: the daily counts begin anew at midnight.
+    /// Whether the day on which it was last loaded isn't over: the daily counts begin anew at midnight.
     static bool isOfToday();
     /// Merges what a reply brings; lists the currencies that grew when asked to.
     void updateData(const Json::Value& changes, std::vector<CHABGE_PRIZE_ITEM>* gained = nullptr);
@@ -81,6 +81,10 @@ public:
     bool getActCodeIsOpen() const { return mActCodeIsOpen; }
     bool bossOpenFlag = false;
 
+    /// How much he has of each currency.
+    std::vector<int> listCurrencies() const;
+    /// What was bought and used today, of each kind.
+    std::vector<int> listTrading() const;
     /// How much the player has of a currency, by its item id; nothing for any other item.
     std::optional<int> getCurrency(int itemId) const;
     /// A rise is reported to the analytics unless `quiet`.

@@ -30,7 +30,7 @@ void MainCityScene::onEnterTransitionDidFinish() {
     // Not in onEnter: by now everything in the city has entered, a step of the tutorial that stands here since
     // the last visit among it.
     SoundUtils::playSoundMusic("main_1");
-    renewOnNewDay();
+    renewWhenOld();
     mMap->jumpToCurrent();
     startGuide();
     ChapterController::getInstance()->initLocalData();

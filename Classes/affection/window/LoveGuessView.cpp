@@ -72,10 +72,13 @@ LoveGuessView::LoveGuessView(LoveStage& stage, LoveHeroView& hero)
         mChangeToWin = false;
         LoveController::changeGuess(mStage.getPetId(), LoveController::kAccept);
     };
+    auto hand = [this](FINGER_ENTER_TYPE hand) {
+        return ofToday(mStage.getScreen(), [this, hand] { onFingerEnter(hand); });
+    };
     bindButtons(mPanel, {
-                            {"Btn_quantou", [this] { onFingerEnter(FINGER_ROCK); }},
-                            {"Btn_jiandao", [this] { onFingerEnter(FINGER_SCISSORS); }},
-                            {"Btn_bu", [this] { onFingerEnter(FINGER_PAPER); }},
+                            {"Btn_quantou", hand(FINGER_ROCK)},
+                            {"Btn_jiandao", hand(FINGER_SCISSORS)},
+                            {"Btn_bu", hand(FINGER_PAPER)},
                             {"addGuessBtn", [this] { LoveController::buyGuessCountInfo(mStage.getPetId()); }},
                             {"Btn_again", accept},
                             {"Btn_win", [this] { onChangeMingEnter(); }},

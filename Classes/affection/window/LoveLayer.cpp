@@ -27,8 +27,8 @@ bool LoveLayer::init(bool pushed) {
     bindButtons(mStage.getRoot(), {
                                       {"Btn_help", love::showRules},
                                       {"Btn_gift", [this] { openGifts(); }},
-                                      {"Btn_play", [this] { askForMaps(); }},
-                                      {"Btn_drink", [this] { openGuessing(); }},
+                                      {"Btn_play", ofToday(this, [this] { askForMaps(); })},
+                                      {"Btn_drink", ofToday(this, [this] { openGuessing(); })},
                                       {"Btn_Add", openBonuses},
                                   });
     switchState(ViewState::Main);

@@ -72,15 +72,12 @@ void LayerBarrier::initUI() {
     mTabGlow = addGlow("Image/AniButtonLevel/AniButtonLevel.ExportJson", mTabs[BARRIER_HARD]);
     mFightAnimation = addGlow("Image/AniBtnFight/fight.ExportJson", mRoot->need("Btn_Fight"));
     mStarBoxes.bind(mRoot);
-    auto ofToday = [this](const std::function<void()>& deed) {
-        return [this, deed] { whenOfToday(this, deed); };
-    };
     bindButtons(mRoot, {{"Btn_Back", [this] { goBack(); }},
                         {"Btn_Normal", [this] { selectBarrierLv(BARRIER_NORMAL); }},
                         {"Btn_Hard", [this] { selectBarrierLv(BARRIER_HARD); }},
-                        {"Btn_Sweep1", ofToday([this] { sweep(1); })},
-                        {"Btn_Sweep10", ofToday([this] { sweep(10); })},
-                        {"Btn_Fight", ofToday([this] { challenge(); }), ""}});
+                        {"Btn_Sweep1", ofToday(this, [this] { sweep(1); })},
+                        {"Btn_Sweep10", ofToday(this, [this] { sweep(10); })},
+                        {"Btn_Fight", ofToday(this, [this] { challenge(); }), ""}});
     mResetPanels = VipBuyPanels::addTo(this, 9, {"是否确认重置关卡？", "重置", "该关卡今日重置次数已用完"},
                                        [this] { reset(); });
 }

@@ -1,6 +1,8 @@
 #include "core/login/AccountRenewal.h"
 
+#include <algorithm>
 #include <cstdlib>
+#include <iterator>
 #include <set>
 #include <utility>
 
@@ -22,17 +24,11 @@ namespace {
 constexpr int kClockTolerance = 2;  // seconds
 
 /// What a deed can change. Stamina and energy are left out: they come back by themselves.
-std::vector<int> takeStock() {
+std::vector<int> takeStock(bool withDailyCounts) {
     if (!HeroModel::getInstance()->isLoaded() || !ToolModel::getInstance()->isInit()) return {};
-    const tagMainParam& purse = MainModel::getInstance()->getMainParam();
-    const tagTradingStatus& today = MainModel::getInstance()->getTradingStatus();
-    std::vector<int> stock = {purse.gold,          purse.coin,           purse.credit,
-                              purse.hunTiandan,    purse.jiuZhuandan,    purse.quenching,
-                              purse.vipexp,        purse.score,          purse.trials,
-                              today.powerNum,      today.energyNum,      today.actionNum,
-                              today.coinNum,       today.activityNum,    today.towerNum,
-                              today.arenashopNum,  today.trailshopNum,   today.factionshopNum,
-                              today.hunTiandanNum, today.jiuZhuandanNum, today.goldshopNum};
+    std::vector<int> stock = MainModel::getInstance()->listCurrencies();
+    if (withDailyCounts)
+        std::ranges::copy(MainModel::getInstance()->listTrading(), std::back_inserter(stock));
     for (const auto& [id, item] : ToolModel::getInstance()->getToolList())
         stock.insert(stock.end(), {id, item.stack, item.level, item.exp, item.advLvl, item.warePetId});
     std::set<std::vector<int>> heroes;  // in one order, whatever the screens have put them in
@@ -53,7 +49,10 @@ AccountRenewal::AccountRenewal() {
 }
 
 void AccountRenewal::begin(const Json::Value& role) {
-    if (!std::exchange(mRunning, true)) mBefore = takeStock();
+    if (!std::exchange(mRunning, true)) {
+        mSameDay = MainModel::isOfToday();
+        mBefore = takeStock(mSameDay);
+    }
     FirstRechargeModel::getInstance()->state = json::getInt(role, "payReward");
     MainModel::getInstance()->initData(role);
     Payment::getInstance()->onRoleLogin(json::getInt(role, "totalPay"), false);
@@ -74,7 +73,7 @@ void AccountRenewal::begin(const Json::Value& role) {
 
 void AccountRenewal::finish() {
     mRunning = false;
-    const bool untouched = mBefore.empty() || takeStock() == mBefore;
+    const bool untouched = mBefore.empty() || takeStock(mSameDay) == mBefore;
     FormationModel::getInstance()->onAccountRenewed(std::move(mLineUp));
     LoadedFlag::clearAll();
     SocketCommunicator::getInstance()->onAccountLoaded(untouched);

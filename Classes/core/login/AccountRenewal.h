@@ -23,6 +23,7 @@ private:
     void finish();
 
     bool mRunning = false;
+    bool mSameDay = true;  // as that on which the account was loaded last: else all daily counts are others
     /// The numbers of the account that the game held; none before it held a whole one.
     std::vector<int> mBefore;
     std::vector<int> mLineUp;

@@ -70,6 +70,7 @@ void SocketCommunicator::startSocket() {
 void SocketCommunicator::stopSocket() {
     // The old connection's silence mustn't end the next one.
     closeHeartbeat();
+    mMissedNews = mMissedNews || mLoggedIn;
     mConnected = mLoggedIn = false;
     mClient.reset();
     mOwedAnswers.clear();
@@ -77,6 +78,7 @@ void SocketCommunicator::stopSocket() {
     for (auto& [command, frame] : std::exchange(mMsgCache, {})) {
         if (isLogin(command)) continue;  // every connection begins with one
         mUnanswered[command] = std::move(frame);
+        mDoubtful.insert(command);
         mStale = true;
     }
 }
@@ -86,11 +88,13 @@ void SocketCommunicator::clear() {
     closeMsgTimeOut();
     stopSocket();
     mUnanswered.clear();
+    mDoubtful.clear();
     mHeld.clear();
+    mPostponed.clear();
     mLoadedAccount.reset();
     mQuestion = nullptr;
     mReconnects = true;
-    mLockedOut = mStale = mRenews = mQuiet = false;
+    mLockedOut = mStale = mRenews = mRenewed = mMissedNews = mQuiet = false;
     mAttempts = 0;
     mMissedHeartbeats = 0;
 }
@@ -118,6 +122,7 @@ void SocketCommunicator::reconnectQuietly() {
 
 void SocketCommunicator::giveUp() {
     surroundings::hideWaiting();
+    mPostponed.clear();
     mAttempts = 0;
     mReconnects = false;
     // With nobody waiting the next request tries again.
@@ -149,7 +154,7 @@ void SocketCommunicator::sendMessage(int command, const char* json) {
         if (isWaiting()) startMsgTimeOut();  // from now on the player waits for the rest too
     }
     const bool lost = !mClient || mClient->getConnectState() == SocketClient::kClosed;
-    if (lost || (!mLoggedIn && !isLogin(command))) {
+    if (lost || (isInDoubt(command) && isRenewing()) || (!mLoggedIn && !isLogin(command))) {
         hold(command, std::move(frame));
         if (!lost || mQuestion == kNoNetwork) return;  // it is on its way, or the player's to seek
         if (mClient && mClient->hasReceivedMessage())
@@ -177,8 +182,15 @@ void SocketCommunicator::hold(int command, engine::Own<Message> frame) {
     if (isLogin(command)) return;  // every connection begins with one
     mMsgCache.erase(command);
     mUnanswered.erase(command);
-    mHeld.emplace_back(command, std::move(frame));
+    if (isInDoubt(command))
+        mUnanswered[command] = std::move(frame);
+    else
+        mHeld.emplace_back(command, std::move(frame));
     showWaiting();
+}
+
+bool SocketCommunicator::isInDoubt(int command) const {
+    return mDoubtful.contains(command) && !mSendsQuietly;  // nothing that costs is sent quietly
 }
 
 void SocketCommunicator::sendHeld() {
@@ -203,8 +215,19 @@ void SocketCommunicator::removeMsgCache(int command) {
     surroundings::hideWaiting();
 }
 
+void SocketCommunicator::renewAccount() {
+    if (mClient && isRenewing()) return;
+    mRenews = true;
+    if (!mClient) mStale = true;  // also when a request is faster, and seeks the line
+}
+
+bool SocketCommunicator::isRenewing() const {
+    return mRenews || ((mStale || mRenewed) && (isWaiting() || (mClient && !mLoggedIn)));
+}
+
 void SocketCommunicator::repeatUnanswered(bool untouched) {
     mStale = false;
+    mDoubtful.clear();
     for (auto& [command, frame] : std::exchange(mUnanswered, {}))
         if (untouched && !mNeverRepeated.contains(command)) send(command, std::move(frame));
     if (isWaiting()) return;
@@ -230,10 +253,15 @@ void SocketCommunicator::showWaiting() {
 void SocketCommunicator::update(float) {
     // The box goes with its scene, which may have given way to another.
     if (mQuestion) ask(mQuestion);
-    if (mRenews && !mQuestion && !isWaiting()) {
+    if (mRenews && !mQuestion && !(mClient && isWaiting())) {
         mRenews = mQuiet = false;
         mStale = true;
         reconnection();
+    }
+    if (!isRenewing()) {
+        mRenewed = false;
+        for (auto& action : std::exchange(mPostponed, {}))
+            action();
     }
     if (!mClient && !mQuestion && surroundings::awaitsPayment()) reconnectQuietly();
     if (!mClient) return;
@@ -265,6 +293,9 @@ void SocketCommunicator::receive(const Message& frame) {
     if (isLogin(command) && mClient && !mLoggedIn) onLoginAnswered(text);
     if (const auto untouched = std::exchange(mLoadedAccount, std::nullopt); untouched && mClient) {
         repeatUnanswered(*untouched);
+        mRenews = mMissedNews = false;
+        mRenewed = true;
+        if (!*untouched) mPostponed.clear();
         quietly([&] { recvMessage(kAccountRenewed, *untouched ? "{}" : R"({"changed":true})"); });
     }
 }
@@ -327,6 +358,7 @@ void SocketCommunicator::closeMsgTimeOut() {
 
 void SocketCommunicator::msgTimeOut(float) {
     if (!isWaiting()) return;
+    mPostponed.clear();
     if (mQuiet) return dropRequests();
     ask(kLate);
     surroundings::hideWaiting();

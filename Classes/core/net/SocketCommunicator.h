@@ -52,8 +52,14 @@ public:
 
     /// Whether the next login has to load the account anew.
     bool isAccountStale() const { return mStale; }
+    /// Whether the line was down since the account was loaded last: nobody knows what the server told meanwhile.
+    bool mayHaveMissedNews() const { return mMissedNews; }
     /// Has that done now: as soon as nothing else is under way.
-    void renewAccount() { mRenews = true; }
+    void renewAccount();
+    /// Until the account is loaded, and all that was asked for again on that occasion is answered.
+    bool isRenewing() const;
+    /// Calls it when that is done: not after a time-out, nor for an account that is another than the game had held.
+    void onceRenewed(std::function<void()> action) { mPostponed.push_back(std::move(action)); }
     /// The login has done it, with the answer in hand. What had none is asked again if the account is `untouched` by
     /// it; then the listeners hear `kAccountRenewed`.
     void onAccountLoaded(bool untouched) { mLoadedAccount = untouched; }
@@ -86,6 +92,8 @@ private:
     void onAnswer(bool retry);
 
     void hold(int command, engine::Own<Message> frame);
+    /// Whether it is asked again before the account tells what has become of the first.
+    bool isInDoubt(int command) const;
     void sendHeld();
     void repeatUnanswered(bool untouched);
     void send(int command, engine::Own<Message> frame);
@@ -98,6 +106,7 @@ private:
     using Requests = std::map<int, engine::Own<Message>>;  // by command
     Requests mMsgCache;                                    // sent, and without a reply yet
     Requests mUnanswered;                                  // sent on a connection that has ended since
+    std::set<int> mDoubtful;  // commands without an answer, since the account was loaded last
     /// Asked since the connection was lost, in order; several may share a command.
     std::vector<std::pair<int, engine::Own<Message>>> mHeld;
     std::set<int> mNeverRepeated;
@@ -113,6 +122,9 @@ private:
     std::optional<bool> mLoadedAccount;  // in this frame; whether it is untouched
     bool mStale = false;                 // an answer is missing, or a day has begun
     bool mRenews = false;                // the account is to be loaded anew
-    bool mQuiet = false;                 // nobody waits for what is under way
-    bool mSendsQuietly = false;          // in a call of `quietly`
+    bool mRenewed = false;               // and has been; the screens ask for the rest
+    bool mMissedNews = false;
+    std::vector<std::function<void()>> mPostponed;
+    bool mQuiet = false;         // nobody waits for what is under way
+    bool mSendsQuietly = false;  // in a call of `quietly`
 };

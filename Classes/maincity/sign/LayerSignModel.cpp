@@ -1,27 +1,16 @@
 #include "maincity/sign/LayerSignModel.h"
 
 #include <algorithm>
-#include <ctime>
 
 #include "core/ClampToInt.h"
 #include "core/JsonRead.h"
 #include "item/Changes.h"
 
-namespace {
-
-int dayOfMonth(std::time_t time) {
-    std::tm date{};
-    localtime_r(&time, &date);
-    return date.tm_mday;
-}
-
-}  // namespace
-
 LayerSignModel::LayerSignModel() : mLookTime(LocalTimer::getInstance()->getCurServerTime()) {}
 
 bool LayerSignModel::look() {
-    const int now = LocalTimer::getInstance()->getCurServerTime();
-    return dayOfMonth(std::exchange(mLookTime, now)) != dayOfMonth(now);
+    const LocalTimer* clock = LocalTimer::getInstance();
+    return !clock->isToday(std::exchange(mLookTime, clock->getCurServerTime()));
 }
 
 const LayerSignParam* LayerSignModel::getDay(int position) const {

@@ -24,7 +24,7 @@ MazeController::MazeController() {
         if (mView) mView->onOpenBoxEndResult();
     };
     route(kOpenBoxEnd, closeBox, closeBox);
-    neverRepeat({kRandomRoad});
+    neverRepeat({kRandomRoad, kOpenBox});
 }
 
 void MazeController::onRemoveView(IMazeView* view) {

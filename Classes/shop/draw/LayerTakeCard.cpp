@@ -112,14 +112,15 @@ void LayerTakeCard::initCard(TakeCardType kind) {
         takeCard(kind, times);
     };
     bindButton(card, [card] { flip(card); });
-    bindButtons(card, {{"btn_kaiyici", [draw] { draw(1); }}, {"btn_kaishici", [draw] { draw(10); }}});
+    bindButtons(
+        card, {{"btn_kaiyici", ofToday(this, [draw] { draw(1); })}, {"btn_kaishici", [draw] { draw(10); }}});
 }
 
 void LayerTakeCard::initResultView() {
     mResultView = loadLayout(this, "Image/UImall/UImall_getcard.ExportJson", "Image/Bg/img_shangcheng.jpg");
     mResultView->setZOrder(2);
     mResultView->setVisible(false);
-    bindButtons(mResultView, {{"btn_kaiyici", [this] { takeCard(mKind, 1); }},
+    bindButtons(mResultView, {{"btn_kaiyici", ofToday(this, [this] { takeCard(mKind, 1); })},
                               {"btn_kaishici", [this] { takeCard(mKind, 10); }}});
     mReveal = CardReveal::addTo(this, mResultView->need("Pnl_chouka"),
                                 [] { GuideManager::getInstance()->startGuide(kRevealedGuide); });

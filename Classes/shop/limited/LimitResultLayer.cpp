@@ -9,7 +9,7 @@ engine::Widget* LimitResultLayer::initPanel(const char* backdrop, const char* pa
                                             const char* tenButton) {
     engine::Widget* shown = loadLayout(this, "Image/UIxssj/UIxssj_point.ExportJson", backdrop)->need(panel);
     shown->setVisible(true);
-    bindButtons(shown, {{oneButton, [this] { drawAgain(CHOU_KA_ONE); }},
+    bindButtons(shown, {{oneButton, ofToday(this, [this] { drawAgain(CHOU_KA_ONE); })},
                         {tenButton, [this] { drawAgain(CHOU_KA_TEN); }}});
     LayerCommHeadInfo::addTo(this, HEAD_INFO_LIMIT_TIME_HERO,
                              [this] { scheduleOnce("close", [this](float) { close(); }); });

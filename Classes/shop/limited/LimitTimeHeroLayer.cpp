@@ -63,7 +63,7 @@ bool LimitTimeHeroLayer::init() {
     mRoot = loadLayout(this, "Image/UIxssj/UIxssj_main.ExportJson", "Image/Bg/img_bg_advance.png");
     LayerCommHeadInfo::addTo(this, HEAD_INFO_LIMIT_TIME_HERO, [this] { leave(); });
     bindButtons(mRoot, {{"Btn_help", [this] { showRules(); }},
-                        {"Btn_one", [this] { takeCard(CHOU_KA_ONE); }},
+                        {"Btn_one", ofToday(this, [this] { takeCard(CHOU_KA_ONE); })},
                         {"Btn_ten", [this] { takeCard(CHOU_KA_TEN); }}});
     for (int index = 0; index < kBoxButtons; ++index)
         bindButton(mRoot->need(boxButton(index)), [this, index] { onBoxClicked(index); });

@@ -5,6 +5,7 @@
 #include "social/friends/FriendModel.h"
 
 ChatController::ChatController() {
+    neverRepeat({kChatLines});
     route(kChatLines, &ChatController::parseLines);
     route(kChatSystemLine, &ChatController::parseSystemLine);
     route(kChatNotices, &ChatController::parseNotices);

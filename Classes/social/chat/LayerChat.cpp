@@ -124,8 +124,11 @@ void LayerChat::updateChatContent() {
     FriendModel* model = FriendModel::getInstance();
     const FriendModel::Lines& lines = model->getChatMessagesByType(mChannel);
     const bool fromScratch = mList->getItemCount() == 0;
-    for (const CHAT_CONTENT& line : lines)
+    for (const CHAT_CONTENT& line : lines) {
         if (fromScratch || !line.isRead) mList->pushBackItem(createRow(line));
+        // Until they have been said, his words stay at hand.
+        if (!line.isRead && FriendModel::isOwnLine(line)) mInput->setString("");
+    }
     while (mList->getItemCount() > std::ssize(lines))
         mList->removeItem(0);
     model->markChatMessagesRead(mChannel);
@@ -173,6 +176,5 @@ void LayerChat::send() {
     if (text.empty()) return CustomTips::show("请输入内容！");
     if (secondNow() - mLastSendTime < kSendPause) return CustomTips::show("发送消息太频繁！");
     mLastSendTime = secondNow();
-    mInput->setString("");
     ChatController::getInstance()->onSendMessage(mTargetId, mChannel, text);
 }

@@ -76,6 +76,12 @@ void fillRequest(Widget* row, const ADD_FRIEND_INFO& player) {
     });
 }
 
+bool isOpen(int friendId, bool FRIEND_INFO::*gift) {
+    const auto& friends = model().getFriends();
+    const auto found = std::ranges::find(friends, friendId, &FRIEND_INFO::id);
+    return found != friends.end() && (*found).*gift;
+}
+
 void giveToAll() {
     if (std::ranges::none_of(model().getFriends(), &FRIEND_INFO::sendTyp))
         return CustomTips::show("没有体力可以赠送");
@@ -140,7 +146,8 @@ bool LayerFriend::init() {
 
 void LayerFriend::initMyFriends() {
     Widget* page = getRoot()->need("myFriend");
-    bindButtons(page, {{"Button_give", giveToAll}, {"Button_get", takeFromAll}});
+    bindButtons(page,
+                {{"Button_give", ofToday(this, giveToAll)}, {"Button_get", ofToday(this, takeFromAll)}});
     mFriendList = createList(
         page->need("ListView_friend"), "Panel_myfriend", []() -> auto& { return model().getFriends(); },
         [this](Widget* row, const FRIEND_INFO& info) { fillFriend(row, info); });
@@ -245,14 +252,14 @@ void LayerFriend::fillFriend(Widget* row, const FRIEND_INFO& info) {
     row->need("Button_give")->setBright(info.sendTyp);
     row->need("Button_get")->setBright(info.getTyp);
     bindButton(row->need("Button_di"), [this, info] { showPlayer(info); });
-    bindButton(row->need("Button_give"), [info] {
-        if (!info.sendTyp) return CustomTips::show("一天只能赠送一次体力");
-        controller().onSendPower(info.id);
-    });
-    bindButton(row->need("Button_get"), [info] {
-        if (!info.getTyp) return CustomTips::show(kNothingToTake);
-        controller().onGetPower(info.id);
-    });
+    bindButton(row->need("Button_give"), ofToday(this, [id = info.id] {
+                   if (!isOpen(id, &FRIEND_INFO::sendTyp)) return CustomTips::show("一天只能赠送一次体力");
+                   controller().onSendPower(id);
+               }));
+    bindButton(row->need("Button_get"), ofToday(this, [id = info.id] {
+                   if (!isOpen(id, &FRIEND_INFO::getTyp)) return CustomTips::show(kNothingToTake);
+                   controller().onGetPower(id);
+               }));
 }
 
 void LayerFriend::showPlayer(const FriendCard& player) {

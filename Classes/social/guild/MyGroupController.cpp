@@ -50,6 +50,7 @@ MyGroupController::MyGroupController() {
     route(kGuildRefreshBoxes, [](Data data) { model().updateGroupActivityRefresh(data); });
     route(kGuildDrawHistory, [](Data data) { model().updateGroupActivityHistory(data); });
     route(kGuildStateChanged, &MyGroupController::parseExitGroupMsg);
+    neverRepeat({kGuildAppoint, kGuildRefreshBoxes});
 }
 
 void MyGroupController::sendGetGroupMainMsg() {

@@ -16,14 +16,6 @@ constexpr char kPostponed[] = "postponed";
 /// Does something whenever the account has been loaded anew, as a child of the screen that needs it.
 class OnRenewal : public engine::Node, public GameServerListener {
 public:
-    static OnRenewal* addTo(Node* screen, const char* name, std::function<void()> action) {
-        if (Node* earlier = screen->getChildByName(name)) earlier->removeFromParent();
-        auto* self = engine::create<OnRenewal>(std::move(action));
-        self->setName(name);
-        screen->addChild(self);
-        return self;
-    }
-
     bool init(std::function<void()> action) {
         routeUnchecked(kAccountRenewed, [this, action = std::move(action)](const Json::Value&) {
             if (isOnStage()) action();
@@ -35,27 +27,46 @@ private:
     using Node::init;
 };
 
+void remove(engine::Node* screen, const char* name) {
+    if (engine::Node* child = screen->getChildByName(name)) child->removeFromParent();
+}
+
+/// In place of an earlier one.
+engine::Node* add(engine::Node* screen, const char* name, engine::Node* child) {
+    remove(screen, name);
+    child->setName(name);
+    screen->addChild(child);
+    return child;
+}
+
 }  // namespace
 
 void askServer(engine::Node* screen, std::function<void()> ask) {
-    OnRenewal::addTo(screen, kQuestion, ask)->scheduleOnce(kQuestion, [ask](float) { ask(); });
+    add(screen, kQuestion, engine::create<OnRenewal>(ask))->scheduleOnce(kQuestion, [ask](float) { ask(); });
 }
 
 void askServerAgain(engine::Node* screen, std::function<void()> ask) {
-    OnRenewal::addTo(screen, kQuestion, std::move(ask));
+    add(screen, kQuestion, engine::create<OnRenewal>(std::move(ask)));
 }
 
 void whenOfToday(engine::Node* screen, const std::function<void()>& action) {
-    if (MainModel::isOfToday()) return action();
-    renewOnNewDay();
-    const std::function<void()> goOn = [screen, action] {
-        // In the next frame, when all that counts by the day has heard of it too.
-        screen->scheduleOnce(kPostponed, [action](float) { action(); });
-        screen->getChildByName(kPostponed)->removeFromParent();
-    };
-    OnRenewal::addTo(screen, kPostponed, goOn);
+    auto* line = SocketCommunicator::getInstance();
+    if (!MainModel::isOfToday() || line->isAccountStale()) line->renewAccount();
+    remove(screen, kPostponed);
+    if (!line->isRenewing()) return action();
+    const engine::Weak deed(add(screen, kPostponed, engine::Node::create()));
+    line->onceRenewed([deed, action] {
+        if (!deed || !deed->isOnStage()) return;
+        deed->removeFromParent();
+        action();
+    });
 }
 
-void renewOnNewDay() {
-    if (!MainModel::isOfToday()) SocketCommunicator::getInstance()->renewAccount();
+std::function<void()> ofToday(engine::Node* screen, std::function<void()> action) {
+    return [screen, action = std::move(action)] { whenOfToday(screen, action); };
+}
+
+void renewWhenOld() {
+    auto* line = SocketCommunicator::getInstance();
+    if (!MainModel::isOfToday() || line->mayHaveMissedNews()) line->renewAccount();
 }

@@ -14,7 +14,11 @@ void askServer(engine::Node* screen, std::function<void()> ask);
 void askServerAgain(engine::Node* screen, std::function<void()> ask);
 
 /// For what counts by the day. On another day than the one on which the account was loaded, that is done anew, and the
-/// action follows if the screen is still there; else it comes at once.
+/// action follows once all that the screen asks for is answered too. It is forgotten when the screen has gone, when
+/// something else is pressed, after a time-out, and when more than the day's counts has changed.
 void whenOfToday(engine::Node* screen, const std::function<void()>& action);
-/// Only sees to it that the account will be today's.
-void renewOnNewDay();
+/// The same, to be bound to a button.
+std::function<void()> ofToday(engine::Node* screen, std::function<void()> action);
+/// For whoever enters a page: on another day, or when the server may have told what nobody heard, the account is loaded
+/// anew.
+void renewWhenOld();

@@ -10,7 +10,7 @@
 bool PopupLayer::initPopup(const std::string& layout, const std::string& board, const std::string& close) {
     mRoot = engine::LayoutReader::load(layout);
     if (!mRoot || !ModalLayer::init()) return false;
-    renewOnNewDay();
+    renewWhenOld();
     fitToScreen(mRoot);
     addChild(mRoot);
     if (!board.empty()) ActionCreator::runCommDlgAction(mRoot->need<engine::Widget>(board), nullptr);

@@ -21,7 +21,7 @@ bool ScreenScene::initWith(const AccountView::Make& makeLayer, const std::string
 
 void ScreenScene::stageChanged() {
     if (!isOnStage()) return;
-    renewOnNewDay();
+    renewWhenOld();
     if (!mSound.empty()) SoundUtils::playSoundEffect(mSound);
     if (!mMusic.empty()) SoundUtils::playSoundMusic(mMusic);
 }

@@ -85,9 +85,9 @@ void LayerCommonBuy::initOffer() {
     };
     bindButtons(mOffer, {{"Btn_Close", [this] { close(); }},
                          {"Btn_Cancel", [this] { close(); }},
-                         {"Btn_OK", [this] { buy(false); }},
-                         {"Btn_Buy", [this] { buy(false); }},
-                         {"Btn_Multi_Buy", offerMultiPrayer}});
+                         {"Btn_OK", ofToday(this, [this] { buy(false); })},
+                         {"Btn_Buy", ofToday(this, [this] { buy(false); })},
+                         {"Btn_Multi_Buy", ofToday(this, offerMultiPrayer)}});
     for (const char* name : {"Btn_OK", "Btn_Buy"})
         setDeliberate({mOffer->need(name)}, [this] { return mData.price; });
 }
@@ -95,9 +95,9 @@ void LayerCommonBuy::initOffer() {
 void LayerCommonBuy::initMultiPrayer() {
     mMultiPrayer = addWindow("UiBuyCoins", 2);
     auto hide = [this] { mMultiPrayer->setVisible(false); };
-    bindButtons(
-        mMultiPrayer,
-        {{"Btn_Multi_OK", [this] { buy(true); }}, {"Btn_Multi_Cancel", hide}, {"Btn_Multi_Close", hide}});
+    bindButtons(mMultiPrayer, {{"Btn_Multi_OK", ofToday(this, [this] { buy(true); })},
+                               {"Btn_Multi_Cancel", hide},
+                               {"Btn_Multi_Close", hide}});
     setDeliberate({mMultiPrayer->need("Btn_Multi_OK")}, [this] { return mMultiGold; });
 }
 

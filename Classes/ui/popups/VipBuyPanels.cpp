@@ -1,6 +1,7 @@
 #include "ui/popups/VipBuyPanels.h"
 
 #include "Utils/SoundUtils.h"
+#include "core/MainModel.h"
 #include "shop/vip/VipModel.h"
 #include "ui/Kit.h"
 #include "ui/boxes/CustomTips.h"
@@ -32,7 +33,8 @@ bool VipBuyPanels::init(const Wording& wording, std::function<void()> onBuy) {
     auto hide = [this] { mPurchase->setVisible(false); };
     auto buy = [hide, onBuy = std::move(onBuy)] {
         hide();
-        onBuy();
+        // Yesterday's offer may be free today.
+        MainModel::isOfToday() ? onBuy() : renewWhenOld();
     };
     bindButtons(mPurchase,
                 {{"Btn_Tips_Buy_OK", buy}, {"Btn_Tips_Buy_Cancel", hide}, {"Btn_Tips_Buy_Close", hide}});

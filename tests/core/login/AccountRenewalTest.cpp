@@ -1,6 +1,8 @@
 // What the game shows is the player's account, whatever became of an answer, a payment or a day.
 #include "core/net/SocketCommunicator.h"
 #include "lineup/formation/FormationModel.h"
+#include "player/ArenaSteps.h"
+#include "player/StarSteps.h"
 #include "support/InCity.h"
 #include "ui/Screens.h"
 #include "ui/popups/CommonBuyModel.h"
@@ -59,6 +61,41 @@ TEST_F(AccountRenewalTest, WhatTheServerNeverGotIsAskedAgain) {
     setReplyPatience(10);
     expectThat("the stamina has come", [] { return role().power == 560; });
     EXPECT_EQ(onServer()["gold"], 950);
+}
+
+TEST_F(AccountRenewalTest, WhatWasGivenUpAndIsPressedAgainIsBoughtOnce) {
+    for (const char* way : {"silent", "lost"}) {
+        SCOPED_TRACE(way);
+        start({"set?vipLevel=1&gold=1000&power=500&powerNum=0"});
+        Screens::buyMore(COMMON_BUY_POWER);
+        expectText("Lab_Count2", "50");
+        fail(kBuyStamina, way);
+        setReplyPatience(0);
+        tap("Btn_OK");
+        answerTimeOut("Btn_Cancel");
+        tap("Btn_OK");  // before the account can have come
+        setReplyPatience(10);
+        expectThat("the stamina has come", [] { return role().power == 560; });
+        pass(5);
+        EXPECT_EQ(onServer()["gold"], 950);
+        EXPECT_FALSE(sees("LayerWaiting"));
+    }
+}
+
+TEST_F(AccountRenewalTest, WhatWasToldWhileTheLineWasDownIsSeenOnTheNextPage) {
+    start();
+    duels::enterPlunder(*this);
+    control("drop");
+    expectThat("the line is down", [] { return !SocketCommunicator::getInstance()->isOpen(); });
+    control("raid?chip=16011");
+    backToCity();
+    duels::enterPlunder(*this);
+    tap("Tool_12111");
+    expectText("Chip_16011", "0");
+    const int logins = timesSent(kLogin);
+    backToCity();
+    duels::enterPlunder(*this);
+    EXPECT_EQ(timesSent(kLogin), logins);
 }
 
 TEST_F(AccountRenewalTest, AServerThatAnswersNothingLeavesTheScreenToThePlayer) {
@@ -133,6 +170,67 @@ TEST_F(AccountRenewalTest, YesterdaysSweepsAreNotCountedOnAPageThatWasOpenAtMidn
     tap("Btn_Close");
     expectText("Lab_DayCount", "9/10");
     EXPECT_EQ(role().gold, 100);
+}
+
+TEST_F(AccountRenewalTest, WhatIsFreeAgainSinceMidnightIsNotPaidFor) {
+    const struct {
+        const char* usedUp;
+        std::function<void()> enter;
+        const char* button;
+        const char* counter;
+        const char* left;
+    } kPages[] = {
+        {R"(state?module=dungeon {"today":{"3":{"used":2}}})",
+         [this] {
+             enterBuilding(BUILDING_DUNGEONS);
+             tap("Activity_3");
+             tap("Btn_Enter");
+         },
+         "Difficulty_2/Btn_Sweep", "Activity_3/Lab_Times", "1/2"},
+        {R"(state?module=starSign {"today":{"free":3}})", [this] { openStarSign(*this); }, "Button_zhanxing",
+         "freeCount", "免费次数：2"},
+        {R"(state?module=draws {"today":{"free":5}})",
+         [this] {
+             enterBuilding(BUILDING_CARD_DRAW);
+             tap("img_disha");
+         },
+         "img_disha/btn_kaiyici", "img_disha/Lab_cishu", "(4/5)"},
+        {R"(state?module=arena {"today":{"used":10}})", [this] { duels::enterArena(*this); },
+         "Button_fight@十步一剑", "Label_energy_1", "9/10"},
+    };
+    for (const auto& page : kPages) {
+        SCOPED_TRACE(page.button);
+        start({"set?level=20&vipLevel=1&gold=1000&coin=100000", page.usedUp});
+        page.enter();
+        skipTime(15 * 3600);
+        const int gold = role().gold, coin = role().coin;
+        // Twice, before anything can have come.
+        setReplyPatience(0);
+        tap(page.button);
+        tapOver(page.button);
+        setReplyPatience(10);
+        expectText(page.counter, page.left);
+        EXPECT_EQ(role().gold, gold);
+        EXPECT_GE(role().coin, coin);
+    }
+}
+
+TEST_F(AccountRenewalTest, WhatWasPressedAtMidnightAndGivenUpIsNotDoneLater) {
+    start({"set?gold=100"});
+    enterBuilding(BUILDING_CAMPAIGN);
+    tap("Btn_1");
+    pass(1);
+    tapOver("Chapter_10001");
+    expectText("Lab_DayCount", "10/10");
+    skipTime(15 * 3600);
+    control("stall");
+    tap("Btn_Sweep1");
+    answerTimeOut("Btn_Cancel");
+    control("resume");
+    pass(5);
+    tap("Btn_Hard");
+    pass(5);
+    expectText("Lab_DayCount", "10/10");
 }
 
 TEST_F(AccountRenewalTest, AnEditedLineUpStays) {

@@ -32,8 +32,9 @@ TowerModel& model() {
 
 bool LayerTrail::init() {
     setVisible(false);
-    mLadder = engine::create<FloorLadder>(TOWER_TRAIL,
-                                          [this](TOWER_FIGHT_TYPE type) { onFloorTargetClicked(type); });
+    mLadder = engine::create<FloorLadder>(TOWER_TRAIL, [this](TOWER_FIGHT_TYPE type) {
+        whenOfToday(this, [this, type] { onFloorTargetClicked(type); });
+    });
     addChild(mLadder);
     mRoot = loadLayout(this, "Image/UINewtower/UINewtower_trail.ExportJson");
     mRoot->need("Pnl_Trail")->setContentSize(mRoot->getContentSize());
