@@ -16,9 +16,15 @@ class CityTest : public NewInstall {
 protected:
     void goToCity() {
         createRole();
-        // Its own requests are on their way.
-        ASSERT_TRUE(player.waitUntil([this] { return received(10024) > 0; }));
+        ASSERT_TRUE(hasSettled(1));
         player.pass(0.5f);
+    }
+
+    /// The city's last question follows from the answer to another.
+    bool hasSettled(int visits) {
+        return player.waitUntil([=, this] {
+            return received(11011) == visits && !SocketCommunicator::getInstance()->isWaiting();
+        });
     }
 
     /// How far a floor has slid, as a part of its way.
@@ -137,11 +143,11 @@ TEST_F(CityTest, AsksForTheTasksAloneWhenThePlayerComesBack) {
     Director::getInstance().replaceScene(MainCityLoadingScene::create());
     ASSERT_TRUE(player.waitUntil(isAt<MainCityLoadingScene>));
     ASSERT_TRUE(player.waitUntil(isAt<MainCityScene>));
-    ASSERT_TRUE(player.waitUntil([this] { return received(10024) == 2; }));
+    ASSERT_TRUE(hasSettled(2));
     auto commands = server.receivedCommands();
     commands.erase(commands.begin(), commands.begin() + static_cast<long>(before));
     std::erase(commands, 1);  // the heartbeat
-    EXPECT_EQ(commands, (std::vector<int>{11007, 10024, 11015})) << "the map and the display ask for theirs";
+    EXPECT_EQ(commands, (std::vector<int>{11007, 10024, 11015, 11011})) << "the map and the display ask for theirs";
 }
 
 TEST_F(CityTest, IsNotEnteredFromALoadingSceneThatHasGone) {

@@ -150,6 +150,25 @@ TEST_F(Friends, TheChatWindowChecksALineBeforeItSendsIt) {
     EXPECT_FALSE(FriendModel::getInstance()->getHavePrivateChatMessagesNotRead());
 }
 
+TEST_F(Friends, WordsWithoutAnAnswerStayAtHandAndAreNotSaidTwice) {
+    start();
+    tap("btn_liaotian");
+    control("stall");
+    say("有人吗");
+    expectThat("the time-out", [this] { return pass(1), sees("消息超时"); });
+    tap("Btn_OK@消息超时");
+    control("resume");
+    expectThat("the account is loaded anew",
+               [] { return !SocketCommunicator::getInstance()->isAccountStale(); });
+    pass(5);
+    EXPECT_FALSE(sees("发送消息太频繁"));
+    EXPECT_EQ(timesSent(kChatLines), 1);
+    expectText("TextField_input_Edit", "有人吗");
+    tap("Btn_Send");
+    expect("我: 有人吗");
+    EXPECT_FALSE(sees("TextField_input_Edit/有人吗"));
+}
+
 TEST_F(Friends, WhatOthersWriteIsOnlyText) {
     start();
     tap("btn_liaotian");

@@ -1,5 +1,5 @@
 /// Loads the account anew without a logout: after an answer that never came, for a payment that awaits its booking,
-/// and on another day.
+/// on another day, and on the next page after the line was down.
 ///
 /// The login has brought purse and daily counts; heroes, items and stages follow, as for the city's loading screen. No
 /// scene changes, and neither the publisher nor the statistics hear of a second login. Whatever else was asked for is

@@ -78,7 +78,7 @@ void SocketCommunicator::stopSocket() {
     for (auto& [command, frame] : std::exchange(mMsgCache, {})) {
         if (isLogin(command)) continue;  // every connection begins with one
         mUnanswered[command] = std::move(frame);
-        mDoubtful.insert(command);
+        if (!mQuiet) mDoubtful.insert(command);
         mStale = true;
     }
 }
@@ -190,7 +190,7 @@ void SocketCommunicator::hold(int command, engine::Own<Message> frame) {
 }
 
 bool SocketCommunicator::isInDoubt(int command) const {
-    return mDoubtful.contains(command) && !mSendsQuietly;  // nothing that costs is sent quietly
+    return mDoubtful.contains(command) && !mSendsQuietly;
 }
 
 void SocketCommunicator::sendHeld() {

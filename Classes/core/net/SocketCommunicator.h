@@ -106,7 +106,8 @@ private:
     using Requests = std::map<int, engine::Own<Message>>;  // by command
     Requests mMsgCache;                                    // sent, and without a reply yet
     Requests mUnanswered;                                  // sent on a connection that has ended since
-    std::set<int> mDoubtful;  // commands without an answer, since the account was loaded last
+    /// What the player has had no answer to, since the account was loaded last. Nothing that costs is sent quietly.
+    std::set<int> mDoubtful;
     /// Asked since the connection was lost, in order; several may share a command.
     std::vector<std::pair<int, engine::Own<Message>>> mHeld;
     std::set<int> mNeverRepeated;

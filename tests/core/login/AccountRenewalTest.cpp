@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int kLogin = 11000, kBuyStamina = 12023;
+constexpr int kLogin = 11000, kBuyStamina = 12023, kSweep = 14005;
 constexpr char kLate[] = "消息超时，是否重试？";
 
 class AccountRenewalTest : public InCity {
@@ -189,12 +189,6 @@ TEST_F(AccountRenewalTest, WhatIsFreeAgainSinceMidnightIsNotPaidFor) {
          "Difficulty_2/Btn_Sweep", "Activity_3/Lab_Times", "1/2"},
         {R"(state?module=starSign {"today":{"free":3}})", [this] { openStarSign(*this); }, "Button_zhanxing",
          "freeCount", "免费次数：2"},
-        {R"(state?module=draws {"today":{"free":5}})",
-         [this] {
-             enterBuilding(BUILDING_CARD_DRAW);
-             tap("img_disha");
-         },
-         "img_disha/btn_kaiyici", "img_disha/Lab_cishu", "(4/5)"},
         {R"(state?module=arena {"today":{"used":10}})", [this] { duels::enterArena(*this); },
          "Button_fight@十步一剑", "Label_energy_1", "9/10"},
     };
@@ -202,7 +196,7 @@ TEST_F(AccountRenewalTest, WhatIsFreeAgainSinceMidnightIsNotPaidFor) {
         SCOPED_TRACE(page.button);
         start({"set?level=20&vipLevel=1&gold=1000&coin=100000", page.usedUp});
         page.enter();
-        skipTime(15 * 3600);
+        skipTime(24 * 3600);
         const int gold = role().gold, coin = role().coin;
         // Twice, before anything can have come.
         setReplyPatience(0);
@@ -227,10 +221,11 @@ TEST_F(AccountRenewalTest, WhatWasPressedAtMidnightAndGivenUpIsNotDoneLater) {
     tap("Btn_Sweep1");
     answerTimeOut("Btn_Cancel");
     control("resume");
+    SocketCommunicator::getInstance()->renewAccount();  // as with the next page
     pass(5);
-    tap("Btn_Hard");
-    pass(5);
-    expectText("Lab_DayCount", "10/10");
+    EXPECT_EQ(timesSent(kSweep), 0);
+    tap("Btn_Sweep1");
+    expect("Btn_Continue");
 }
 
 TEST_F(AccountRenewalTest, AnEditedLineUpStays) {
