@@ -312,7 +312,7 @@ void Tour::fightUntil(const std::string& thing, Where where) {
 
 // --- behind the scenes
 
-void Tour::show(Node* node, engine::Vec2 place) {
+void Tour::show(engine::Own<Node> node, engine::Vec2 place) {
     step();
     if (!node) throw Failure("there is nothing to show: its create() gave null");
     if (mUse) mUse->onFinger(*this);

@@ -27,6 +27,7 @@
 #include <vector>
 
 #include "engine/base/Geometry.h"
+#include "engine/base/Ref.h"
 #include "maincity/Building.h"
 #include "player/Phone.h"
 #include "player/Player.h"
@@ -125,7 +126,7 @@ public:
     // --- Behind the scenes.
 
     /// Puts a widget on the stage, over the running scene.
-    void show(engine::Node* node, engine::Vec2 place = {});
+    void show(engine::Own<engine::Node> node, engine::Vec2 place = {});
     /// Directs the server, as `DemoServer::control` does, and lets the game hear what it pushes.
     std::string control(const std::string& action, const std::string& body = "");
     int timesSent(int command);

@@ -117,6 +117,16 @@ TEST_F(TourTest, FindsTheWayBackOnlyWhereThereIsOne) {
     EXPECT_FALSE(sees("screen"));
 }
 
+TEST_F(TourTest, ShowsWhatNobodyKeepsAlsoAfterALongStep) {
+    struct Sluggard : Use {
+        void onStep(Tour& tour) override { tour.pass(0.1f); }
+    } sluggard;
+    setUse(&sluggard);
+    cover("screen");
+    setUse(nullptr);
+    EXPECT_TRUE(sees("screen"));
+}
+
 TEST_F(TourTest, ComplainsOfWhatIsMissing) {
     ASSERT_EQ(getComplaints().size(), 0u);
     Sprite::create("Image/nowhere.png");

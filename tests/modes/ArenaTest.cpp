@@ -55,6 +55,35 @@ TEST_F(ArenaTest, TheTopIsRefusedAndALossKeepsTheRank) {
     EXPECT_EQ((*letter)["goods"][2]["amount"], 400) << "the honour that the screen has promised";
 }
 
+TEST_F(ArenaTest, OnlyWhatIsLeftOfARiseIsShown) {
+    start();
+    enterArena(*this);
+    // Others pass him while he looks at the battle's result.
+    auto winAndFallTo = [&](const std::string& enemy, int rank) {
+        tap("Button_fight@" + enemy);
+        fightUntil("btn_tiaoguo");
+        tap("btn_tiaoguo");
+        fightUntil("img_dianjipingmu");
+        Json::Value world = server().ask("state?module=arena")["world"];
+        Json::Value& ranks = world["ranks"];
+        auto own = std::ranges::find(ranks, role().id, [](const Json::Value& id) { return id.asInt(); });
+        own->swap(ranks[rank - 1]);
+        control("state?module=arena", json::write(jsonObject({{"world", world}})));
+        tapEmptySpace();
+        expectText("Panel_juese/Label_rank_1", std::to_string(rank));
+        pass(1);
+    };
+    const PVP_PLAYER_DATA best = PvpModel::getInstance()->pvpList.at(6);
+    ASSERT_EQ(best.pvporder, 10);
+    winAndFallTo(best.name, 12);
+    expectText("Panel_fight/Label_rank_1", "12");
+    expectText("Panel_fight/Label_up_1", "1");
+    tap("Panel_fight");
+
+    winAndFallTo(PvpModel::getInstance()->pvpList.at(8).name, 13);
+    EXPECT_FALSE(sees("Panel_fight"));
+}
+
 TEST_F(ArenaTest, WithoutChallengesTheyAreOfferedForGold) {
     start({R"(state?module=arena {"today": {"used": 14, "bought": 4}})", "set?gold=150"});
     enterArena(*this);

@@ -49,7 +49,9 @@ void PvpModel::parsePvpTable() {
 
 void PvpModel::parsePvpInfoData(const Json::Value& data) {
     pvpscore = json::getInt(data, "pvpscore");
-    pvporder = json::getInt(data, "pvporder");
+    const int order = json::getInt(data, "pvporder");
+    if (curOrderInc > 0) curOrderInc -= order - pvporder;  // others may have passed him since the battle
+    pvporder = order;
     bestorder = json::getInt(data, "bestorder");
     changeFlag = json::getInt(data, "changeFlag");
     lessCount = json::getInt(data, "lessCount");

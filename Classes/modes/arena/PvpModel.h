@@ -62,7 +62,7 @@ public:
     // The player's rank; 1 is the best.
     int pvporder = 0;
     int bestorder = 0;
-    int curOrderInc = 0;   ///< places that the last battle gained
+    int curOrderInc = 0;   ///< places that the last battle gained, and that he has kept
     int bestOrderInc = 0;  ///< places by which it beat his best rank
     int rewardGold = 0;    ///< what that brought him
 
