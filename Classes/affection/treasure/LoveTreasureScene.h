@@ -11,7 +11,11 @@ public:
     }
     /// It names the window's music, which a battle on the map interrupts.
     bool init(int mapId, int petId) {
-        return initWith([mapId, petId] { return LoveTreasureLayer::create(mapId, petId); }, "main_3");
+        // The server lays a board out once: it can't be shown anew.
+        const auto makeOnce = [mapId, petId, made = false]() mutable {
+            return std::exchange(made, true) ? nullptr : LoveTreasureLayer::create(mapId, petId);
+        };
+        return initWith(makeOnce, "main_3");
     }
 
 private:

@@ -86,6 +86,7 @@ void LoveGiftView::addGiftList() {
                  row->need("Btn_give")->addTouchEventListener([this, id](Widget*, TouchEventType type) {
                      onGiftSend(type, id);
                  });
+                 setDeliberate({row->need("Btn_give")});
              });
     list->jumpToTop();
     updataGiftList();
