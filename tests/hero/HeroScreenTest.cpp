@@ -203,6 +203,19 @@ TEST_F(HeroScreenTest, AfterALostAnswerThePageStaysWhereItWasAndShowsTheServersN
     }
 }
 
+TEST_F(HeroScreenTest, ALostRecruitIsSeenInTheGalleryWhereThePlayerWas) {
+    start();
+    Screens::enterAllHero();
+    tap("Panel_xianshou");
+    expectNo("华佗");
+    control("fault?command=12009&way=silent");
+    tapInVain("哪吒");
+    expectNo("Img_recruit");
+    EXPECT_FALSE(sees("华佗")) << "it's another tab";
+    tap("哪吒");
+    expectText("Panel_yingxionganniu/Label_jindu", "160/40");
+}
+
 TEST_F(HeroScreenTest, AFingerThatTapsOnPaysNoPriceUnread) {
     const std::string stars = "Panel_yingxionganniu/Button_shengxing", chips = "Panel_wangneng/UIToolHeader";
     const struct {

@@ -5,6 +5,7 @@
 #include "affection/LoveWidgets.h"
 #include "affection/popups/LoveProAdd.h"
 #include "core/tables/DataManager.h"
+#include "engine/ui/ScrollView.h"
 #include "guide/GuideManager.h"
 #include "ui/Kit.h"
 #include "ui/boxes/CustomTips.h"
@@ -89,7 +90,8 @@ void LoveLayer::open(ViewState state) {
 }
 
 std::vector<int> LoveLayer::getPlace() const {
-    return {static_cast<int>(mViewState), mStage.getPetId()};
+    return {static_cast<int>(mViewState), mStage.getPetId(),
+            static_cast<int>(mGifts.getList()->getScrolledPercent().y)};
 }
 
 void LoveLayer::goTo(const std::vector<int>& place) {
@@ -99,6 +101,7 @@ void LoveLayer::goTo(const std::vector<int>& place) {
     mMain.exitMain();
     mHero.initHero();
     open(state);
+    mGifts.getList()->jumpToPercentVertical(static_cast<float>(place[2]));
     if (state == ViewState::Maps) LoveController::playMap(mStage.getPetId());
 }
 
