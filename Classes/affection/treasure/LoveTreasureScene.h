@@ -10,13 +10,7 @@ public:
         return engine::create<LoveTreasureScene>(mapId, petId);
     }
     /// It names the window's music, which a battle on the map interrupts.
-    bool init(int mapId, int petId) {
-        // The server lays a board out once: it can't be shown anew.
-        const auto makeOnce = [mapId, petId, made = false]() mutable {
-            return std::exchange(made, true) ? nullptr : LoveTreasureLayer::create(mapId, petId);
-        };
-        return initWith(makeOnce, "main_3");
-    }
+    bool init(int mapId, int petId) { return initWith(LoveTreasureLayer::create(mapId, petId), "main_3"); }
 
 private:
     using ScreenScene::init;

@@ -33,6 +33,7 @@ bool LoveLayer::init(bool pushed) {
                                       {"Btn_Add", openBonuses},
                                   });
     switchState(ViewState::Main);
+    // He has asked for them to come there; another day has others.
     askServerAgain(mStage.getRoot(), [this] {
         if (mViewState == ViewState::Maps) LoveController::playMap(mStage.getPetId());
     });
