@@ -102,6 +102,63 @@ TEST_F(LoveScreensTest, GuessingGoesOnAfterRefusalsAndLeavingInMidShakeSendsNoth
     EXPECT_EQ(textOf("Lab_Times"), "(剩余次数：3)");
 }
 
+TEST_F(LoveScreensTest, AfterALostAnswerThePlayerIsStillThereAndSeesTheServersNumbers) {
+    start({"affection?hero=41002&level=3&goodWill=20&friendShip=100"});
+    visit(*this);
+    const auto loseAnswer = [this](int command, const std::string& button) {
+        control("fault?way=silent&command=" + std::to_string(command));
+        tapInVain(button);
+    };
+    tap("Btn_gift");
+    loseAnswer(15002, "Gift_14001/Btn_give");
+    expectText("AtlasLabel_24", "40");
+    expect("Gift_14001/Btn_give");
+    goBack(*this);
+
+    tap("Btn_drink");
+    tap("addGuessBtn");
+    loseAnswer(15010, "Btn_Tips_Buy_OK");
+    expectText("Lab_Times", "(剩余次数：6)");
+    goBack(*this);
+
+    // It changes neither purse nor bag.
+    tap("Pnl_shuxing/Btn_Add");
+    loseAnswer(15013, "Pnl_Addition1/Btn_Add");
+    expectText("Lab_FriendShip", "90");
+    expectText("Pnl_shuxing/Lab_friendship", "90");
+    tap("Btn_Close");
+    goBack(*this);
+    expect("Lab_unlock");
+}
+
+TEST_F(LoveScreensTest, AFingerThatTapsOnSpendsNothingUnread) {
+    const struct {
+        int command;
+        std::vector<std::string> way;
+        std::string button;
+        int taps, sent;
+    } kDeeds[] = {
+        {15002, {"Btn_gift"}, "Gift_14001/Btn_give", 5, 5},  // each at one price
+        {15008, {"Btn_gift"}, "Gift_14005/Btn_give", 5, 0},  // "购买" comes to lie there, and its question
+        {15007, {"Btn_drink"}, "Btn_bu", 20, 1},
+        {15011, {"Btn_drink"}, "Btn_bu", 20, 0},
+        {15013, {"Pnl_shuxing/Btn_Add"}, "Pnl_Addition1/Btn_Add", 5, 1},
+    };
+    for (const auto& deed : kDeeds) {
+        SCOPED_TRACE(std::to_string(deed.command) + " at " + deed.button);
+        start({"affection?hero=41002&level=6&goodWill=20&friendShip=100", "give?id=14005&amount=-9999",
+               "give?id=14005&amount=1", "hand?next=2"});
+        visit(*this);
+        for (const std::string& step : deed.way)
+            tap(step);
+        expect(deed.button);
+        pass(1);
+        const int before = timesSent(deed.command);
+        tapFast(deed.button, deed.taps, 0.3f);
+        EXPECT_EQ(timesSent(deed.command) - before, deed.sent);
+    }
+}
+
 TEST_F(LoveScreensTest, EachNewPartnerInGuessingCountsAgainstTheDay) {
     start();
     enterBuilding(BUILDING_AFFECTION);

@@ -8,6 +8,8 @@
 
 namespace {
 
+constexpr int kBind = 13003, kRoll = 13005, kAccept = 13006;
+
 class FateScreenTest : public InCity {
 protected:
     void open() {
@@ -96,6 +98,78 @@ TEST_F(FateScreenTest, ABetterRollIsKeptOrDroppedOnlyByHisAnswer) {
     expect("Button_jieyuan");
     EXPECT_FALSE(hasThread(1));
     EXPECT_LT(HeroModel::getInstance()->getMainHero()->atk, attack);
+}
+
+TEST_F(FateScreenTest, AFingerThatTapsOnRollsOnlyAndAcceptsNothing) {
+    for (float pace : {0.2f, 0.4f}) {
+        start({"set?level=14&vipLevel=0", "give?id=10015&amount=900"});
+        open();
+        tap("Hero_41005");
+        pass(0.6f);
+        const int bound = timesSent(kBind), rolled = timesSent(kRoll), accepted = timesSent(kAccept);
+        tapFast("Button_jieyuan", 5, pace);
+        EXPECT_EQ(timesSent(kBind), bound + 1);
+        EXPECT_EQ(timesSent(kRoll), rolled);
+
+        tap("Slot_1");
+        pass(0.6f);
+        // "刷新缘分" is here before and after the first roll.
+        const engine::Vec2 place = sight::middleOf(need("Panel_button1"));
+        int rolls = rolled;
+        while (shownBonus() <= 3 && rolls < rolled + 50) {
+            tapFast(place, 1, pace);
+            ASSERT_EQ(timesSent(kRoll), ++rolls) << "each counts";
+        }
+        tapFast("Button_tihuan", 5, pace);
+        EXPECT_EQ(timesSent(kAccept), accepted + 1);
+        EXPECT_EQ(timesSent(kRoll), rolls);
+    }
+}
+
+TEST_F(FateScreenTest, AfterALostAnswerThePageShowsWhatTheServerHolds) {
+    start();
+    Json::Value state = server().ask("state?module=fate");
+    state["role"][0]["propVal"] = 0.5;  // no roll is better
+    control("state?module=fate", json::write(state));
+    open();
+    const auto loseAnswer = [this](int command, const std::string& button) {
+        control("fault?way=silent&command=" + std::to_string(command));
+        tapInVain(button);
+    };
+    tap("Hero_41005");
+    loseAnswer(kBind, "Button_jieyuan");
+    expect("Image_shuoming3");
+    expect("Panel_yuefen3/Button_jiechuyuanfen");
+
+    tap("Slot_1");
+    tap("Button_shuaxin");
+    expect("Button_tihuan");
+    // It gives way to a roll that nobody has seen.
+    loseAnswer(kRoll, "Button_shuaxin");
+    expectNo("Button_tihuan");
+    expectText("Image_shuoming1/Label_shuxing", "+50%");
+
+    tap("Button_shuaxin");
+    expect("Button_tihuan");
+    const int rolled = shownBonus();
+    loseAnswer(kAccept, "Button_tihuan");
+    expectNo("Button_tihuan");
+    EXPECT_EQ(shownBonus(), rolled);
+}
+
+TEST_F(FateScreenTest, ARollIsStillThereWhenTheAccountHasBeenLoadedAnew) {
+    start();
+    open();
+    const int better = rollBetter();
+    const engine::Own<engine::Node> page(&need("UINewfate_main"));
+    control("give?id=10015&amount=1");  // makes it another
+    SocketCommunicator::getInstance()->renewAccount();
+    expectThat("the page is made anew", [&] { return !page->isOnStage(); });
+    expect("Button_tihuan");
+    EXPECT_EQ(shownBonus(), better);
+    tap("Button_tihuan");
+    expectNo("Button_tihuan");
+    EXPECT_EQ(shownBonus(), better);
 }
 
 TEST_F(FateScreenTest, TheArrowsMoveTheStripByOneHero) {

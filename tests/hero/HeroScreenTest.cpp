@@ -169,6 +169,80 @@ TEST_F(HeroScreenTest, ButtonsAnswerAgainHoweverABreakThroughEnds) {
     EXPECT_EQ(timesSent(kAdvance), 5);
 }
 
+TEST_F(HeroScreenTest, AfterALostAnswerThePageStaysWhereItWasAndShowsTheServersNumbers) {
+    const std::string stars = "Panel_yingxionganniu/Button_shengxing", chips = "Panel_wangneng/UIToolHeader";
+    const struct {
+        int command;
+        std::vector<std::string> way;
+        std::string button, number;
+    } kDeeds[] = {
+        {10008, {stars}, "Panel_growstar/Button_shengxing", "Panel_growstar/Label_jindu"},
+        {10009, {stars, chips}, "Button_duihuan10", "Panel_wanneng/Label_jindu"},
+        {kFeed, {"Button_shengji"}, "Panel_daju_4/UIToolHeader", "AtlasLabel_shuzi_1"},
+    };
+    start({"hero?template=41016&level=20&stars=1"});
+    for (const auto& deed : kDeeds) {
+        SCOPED_TRACE(deed.command);
+        auto go = [&] {
+            open();
+            for (const std::string& step : deed.way)
+                tap(step);
+        };
+        go();
+        const std::string before = textOf(deed.number);
+        control(format("fault?command=%d&way=silent", deed.command));
+        tapInVain(deed.button);
+        expectThat("the page is made anew", [&] { return textOf(deed.number) != before; });
+        const std::string shown = textOf(deed.number);
+        engine::Director::getInstance().popScene();
+        pass(0.2f);
+        go();
+        EXPECT_EQ(textOf(deed.number), shown);
+        engine::Director::getInstance().popScene();
+        pass(0.2f);
+    }
+}
+
+TEST_F(HeroScreenTest, ALostRecruitIsSeenInTheGalleryWhereThePlayerWas) {
+    start();
+    Screens::enterAllHero();
+    tap("Panel_xianshou");
+    expectNo("华佗");
+    control("fault?command=12009&way=silent");
+    tapInVain("哪吒");
+    expectNo("Img_recruit");
+    EXPECT_FALSE(sees("华佗")) << "it's another tab";
+    tap("哪吒");
+    expectText("Panel_yingxionganniu/Label_jindu", "160/40");
+}
+
+TEST_F(HeroScreenTest, AFingerThatTapsOnPaysNoPriceUnread) {
+    const std::string stars = "Panel_yingxionganniu/Button_shengxing", chips = "Panel_wangneng/UIToolHeader";
+    const struct {
+        int command;
+        std::vector<std::string> way;
+        std::string button;
+        int sent;
+    } kDeeds[] = {
+        {10008, {stars}, "Panel_growstar/Button_shengxing", 1},
+        {kAdvance, {"Panel_yingxionganniu/Button_juexing"}, "Panel_grow/Button_juexing", 1},
+        {10009, {stars, chips}, "Button_duihuan10", 5},  // at one price
+        {kFeed, {"Button_shengji"}, "Panel_daju_1/UIToolHeader", 5},
+    };
+    for (const auto& deed : kDeeds)
+        for (float pace : {0.2f, 0.4f}) {
+            SCOPED_TRACE(format("%d every %.1f s", deed.command, pace));
+            start({"hero?template=41016&level=20&stars=1&advLvl=1"});
+            open();
+            for (const std::string& step : deed.way)
+                tap(step);
+            pass(0.6f);
+            const int before = timesSent(deed.command);
+            tapFast(deed.button, 5, pace);
+            EXPECT_EQ(timesSent(deed.command) - before, deed.sent);
+        }
+}
+
 TEST_F(HeroScreenTest, ABreakThroughComparesWithTheAmountsBeforeWhateverIsTappedMeanwhile) {
     start({"hero?template=41016&level=60&advLvl=2"});
     openAdvance();

@@ -35,8 +35,13 @@ bool LoveProAdd::init(int petId) {
     if (!initPopup("Image/UIqingyuan/UIAddition.ExportJson", "Img_di", "Btn_Close")) return false;
     mPetId = petId;
     bindButton(getRoot()->need("Btn_Reset"), [this] { offerReset(); });
-    for (int bonus = 0; bonus < kLoveBonuses; ++bonus)
+    for (int bonus = 0; bonus < kLoveBonuses; ++bonus) {
         bindButton(getPanel(bonus)->need("Btn_Add"), [this, bonus] { raise(bonus); });
+        setDeliberate({getPanel(bonus)->need("Btn_Add")}, [this, bonus] {
+            const RowData* row = findBonusRow(LoveModel::getInstance()->getHeroByHeroId(mPetId), bonus);
+            return row ? row->getIntData("cost") : 0;
+        });
+    }
     setFixedInfo();
     setActiveInfo();
     LoveModel::getInstance()->addObserver(this);
@@ -49,7 +54,9 @@ void LoveProAdd::onEnter() {
 
 void LoveProAdd::updateSelf(void* param) {
     const int event = eventOf(param).id;
-    if (event == LOVE_EVENT_ADD_ATTRIBUTE || event == LOVE_EVENT_RESET_ATTRIBUTE) setActiveInfo();
+    if (event == LOVE_EVENT_ADD_ATTRIBUTE || event == LOVE_EVENT_RESET_ATTRIBUTE ||
+        event == LOVE_EVENT_HERO_LIST)
+        setActiveInfo();
     if (event == LOVE_EVENT_ADD_ATTRIBUTE) attributePiao();
 }
 

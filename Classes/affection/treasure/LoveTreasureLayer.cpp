@@ -117,6 +117,7 @@ void LoveTreasureLayer::updateSelf(void* param) {
 // --- the board
 
 void LoveTreasureLayer::addLattice() {
+    std::vector<Widget*> buttons;
     for (int cell = 0; cell < TreasureBoard::kCells; ++cell) {
         Widget* ground = mRoot->need(format("Img_gezi%d", cell + 1));
         auto* button = Button::create(ResourceUtils::getIconGlobalPath(kOpen));
@@ -124,7 +125,9 @@ void LoveTreasureLayer::addLattice() {
         bindButton(button, [this, cell] { onCell(cell); });
         ground->addChild(button, 1, kCellButton);
         mCells.push_back(ground);
+        buttons.push_back(button);
     }
+    setDeliberate(buttons);
 }
 
 void LoveTreasureLayer::setLatticeInfo(bool revealAll) {

@@ -10,9 +10,7 @@ public:
         return engine::create<LoveTreasureScene>(mapId, petId);
     }
     /// It names the window's music, which a battle on the map interrupts.
-    bool init(int mapId, int petId) {
-        return initWith([mapId, petId] { return LoveTreasureLayer::create(mapId, petId); }, "main_3");
-    }
+    bool init(int mapId, int petId) { return initWith(LoveTreasureLayer::create(mapId, petId), "main_3"); }
 
 private:
     using ScreenScene::init;

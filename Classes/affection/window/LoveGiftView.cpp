@@ -35,7 +35,7 @@ std::string getRowName(int giftId) {
 
 LoveGiftView::LoveGiftView(LoveStage& stage, LoveHeroView& hero)
     : mStage(stage), mHero(hero), mBoard(stage.getRoot()->need("Pnl_gift/Img_bg"), SlidingWidget::kRight) {
-    CustomScrollBar::addTo(mBoard->need<ScrollView>("ListView_23"), mBoard->need("Img_di"));
+    CustomScrollBar::addTo(getList(), mBoard->need("Img_di"));
 }
 
 void LoveGiftView::initGiftList() {
@@ -60,6 +60,10 @@ void LoveGiftView::exitGift() {
 
 // --- the list
 
+ScrollView* LoveGiftView::getList() const {
+    return mBoard->need<ScrollView>("ListView_23");
+}
+
 int LoveGiftView::getGiftToHeroGoodWill(int itemId) {
     const RowData* row = DataManager::getInstance()->searchLoveHeroById(mStage.getPetId());
     for (size_t kind = 0; row && kind < std::size(kGiftClasses); ++kind)
@@ -73,7 +77,7 @@ void LoveGiftView::addGiftList() {
     std::ranges::stable_sort(gifts, std::greater(), [this](const LOVE_GIFT_INFO& gift) {
         return getGiftToHeroGoodWill(gift.templateId);
     });
-    auto* list = mBoard->need<ScrollView>("ListView_23");
+    ScrollView* list = getList();
     fillRows(list, LayoutReader::need("Image/UIqingyuan/UIGiftItem.ExportJson"), gifts.size(),
              [&](Widget* row, int index) {
                  const int id = gifts[index].templateId, effect = getGiftToHeroGoodWill(id);
@@ -86,6 +90,7 @@ void LoveGiftView::addGiftList() {
                  row->need("Btn_give")->addTouchEventListener([this, id](Widget*, TouchEventType type) {
                      onGiftSend(type, id);
                  });
+                 setDeliberate({row->need("Btn_give")});
              });
     list->jumpToTop();
     updataGiftList();

@@ -5,6 +5,10 @@
 
 #include "affection/window/LoveHeroView.h"
 
+namespace engine {
+class ScrollView;
+}
+
 class LoveGiftView {
 public:
     LoveGiftView(LoveStage& stage, LoveHeroView& hero);
@@ -19,6 +23,8 @@ public:
     void updataGiftList();
     void onGiftSent();
     void onGiftBought();
+
+    engine::ScrollView* getList() const;
 
 private:
     struct Press {

@@ -83,6 +83,8 @@ LoveGuessView::LoveGuessView(LoveStage& stage, LoveHeroView& hero)
                             {"Btn_again", accept},
                             {"Btn_win", [this] { onChangeMingEnter(); }},
                         });
+    for (const char* name : {"Btn_quantou", "Btn_jiandao", "Btn_bu", "Btn_again", "Btn_win"})
+        setDeliberate({mPanel->need(name)});
     bindButton(mPreview, [this] { mPreview->setVisible(false); });
     for (int box = 0; box < kBoxes; ++box)
         bindButton(mPanel->need(format("Btn_win%d", box + 1)), [this, box] { onViewGuessPrize(box); });

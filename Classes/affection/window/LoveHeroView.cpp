@@ -44,6 +44,7 @@ void LoveHeroView::initHero() {
     mPortrait->setVisible(false);
     mFavour->setVisible(false);
     setHeroUpdtaInfo();
+    mStage.say("");
 }
 
 void LoveHeroView::enterHero(bool withGuide) {
@@ -97,6 +98,7 @@ void LoveHeroView::showActions(bool shown) {
 }
 
 void LoveHeroView::movePortrait(Vec2 way, float scale) {
+    mPortrait->setVisible(true);
     mPortrait->stopAllActions();
     mPortrait->runAction(together({moveTo(0.2f, mPortrait.getHome() + way), scaleTo(0.2f, scale)}));
 }
@@ -107,7 +109,6 @@ void LoveHeroView::setHeroUpdtaInfo() {
     const LOVE_HERO_INFO hero = mStage.getHero();
     LoveModel* model = LoveModel::getInstance();
     setText(mStage.getRoot(), "hero_name", getItemName(mStage.getPetId()));
-    mStage.say("");
     mPanel->need("Btn_gift")->setBright(hero.isUnlocked());
     showGameButton(mPanel->need("Btn_play"), hero, love::Game::Treasure,
                    hero.playCount >= 1 && model->getTreasure().playNum >= 1);

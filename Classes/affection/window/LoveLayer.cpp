@@ -5,6 +5,7 @@
 #include "affection/LoveWidgets.h"
 #include "affection/popups/LoveProAdd.h"
 #include "core/tables/DataManager.h"
+#include "engine/ui/ScrollView.h"
 #include "guide/GuideManager.h"
 #include "ui/Kit.h"
 #include "ui/boxes/CustomTips.h"
@@ -32,6 +33,10 @@ bool LoveLayer::init(bool pushed) {
                                       {"Btn_Add", openBonuses},
                                   });
     switchState(ViewState::Main);
+    // He has asked for them to come there; another day has others.
+    askServerAgain(mStage.getRoot(), [this] {
+        if (mViewState == ViewState::Maps) LoveController::playMap(mStage.getPetId());
+    });
     LoveModel::getInstance()->addObserver(this);
     return true;
 }
@@ -72,6 +77,35 @@ void LoveLayer::slideTo(ViewState state, std::function<void()> enter) {
     });
 }
 
+void LoveLayer::open(ViewState state) {
+    if (state == ViewState::Maps) mMaps.intiPlay(true);
+    if (state == ViewState::Gifts) mGifts.initGiftList();
+    if (state == ViewState::Guessing) mGuessing.initDrink();
+    slideTo(state, [this, state] {
+        setShown(mStage.getRoot(), "Pnl_main", false);
+        if (state == ViewState::Hero) mHero.enterHero(true);
+        if (state == ViewState::Maps) mMaps.enterPlay();
+        if (state == ViewState::Gifts) mGifts.enterGift();
+        if (state == ViewState::Guessing) mGuessing.enterDrink();
+    });
+}
+
+std::vector<int> LoveLayer::getPlace() const {
+    return {static_cast<int>(mViewState), mStage.getPetId(),
+            static_cast<int>(mGifts.getList()->getScrolledPercent().y)};
+}
+
+void LoveLayer::goTo(const std::vector<int>& place) {
+    const auto state = static_cast<ViewState>(place[0]);
+    if (state == ViewState::Main) return;
+    mStage.visit(place[1]);
+    mMain.exitMain();
+    mHero.initHero();
+    open(state);
+    mGifts.getList()->jumpToPercentVertical(static_cast<float>(place[2]));
+    if (state == ViewState::Maps) LoveController::playMap(mStage.getPetId());
+}
+
 void LoveLayer::goBack() {
     if (mSliding) return;
     switch (mViewState) {
@@ -87,6 +121,7 @@ void LoveLayer::goBack() {
             const bool maps = mViewState == ViewState::Maps;
             maps ? mMaps.exitPlay() : mGifts.exitGift();
             mHero.setHeroUpdtaInfo();
+            mStage.say("");
             return slideTo(ViewState::Hero, [this, maps] {
                 setShown(mStage.getRoot(), maps ? "Pnl_play" : "Pnl_gift", false);
                 mHero.comeBack();
@@ -108,10 +143,7 @@ void LoveLayer::onBtnVisitFriend(int petId) {
     LoveModel::getInstance()->removeNewPetId(petId);
     mMain.exitMain();
     mHero.initHero();
-    slideTo(ViewState::Hero, [this] {
-        setShown(mStage.getRoot(), "Pnl_main", false);
-        mHero.enterHero(true);
-    });
+    open(ViewState::Hero);
 }
 
 bool LoveLayer::mayVisit() {
@@ -133,17 +165,14 @@ bool LoveLayer::mayPlay(love::Game game) {
 }
 
 void LoveLayer::openGifts() {
-    if (!mayVisit()) return;
-    mGifts.initGiftList();
-    slideTo(ViewState::Gifts, [this] { mGifts.enterGift(); });
+    if (mayVisit()) open(ViewState::Gifts);
 }
 
 void LoveLayer::openGuessing() {
     if (!mayPlay(love::Game::Guessing)) return;
     if (!mStage.getHero().guessTyp && LoveModel::getInstance()->getGuessing().drinkHero < 1)
         return CustomTips::show("今日猜拳人数已达上限...");
-    mGuessing.initDrink();
-    slideTo(ViewState::Guessing, [this] { mGuessing.enterDrink(); });
+    open(ViewState::Guessing);
 }
 
 void LoveLayer::askForMaps() {
@@ -190,10 +219,9 @@ void LoveLayer::updateSelf(void* param) {
 void LoveLayer::onHeroList() {
     mMain.addHeroList();
     if (std::exchange(mFirstHeroList, false)) GuideManager::getInstance()->startGuide(kGuide);
+    if (mViewState != ViewState::Main) mHero.setHeroUpdtaInfo();
     if (mViewState == ViewState::Guessing) mGuessing.onEvent(LOVE_EVENT_HERO_LIST);
-    if (mViewState != ViewState::Gifts) return;
-    mHero.setHerofavour();
-    mGifts.updataGiftList();
+    if (mViewState == ViewState::Gifts) mGifts.updataGiftList();
 }
 
 void LoveLayer::onMapList() {
@@ -202,8 +230,7 @@ void LoveLayer::onMapList() {
     if (mViewState == ViewState::Maps) {
         mMaps.intiPlay(false);
     } else if (!returned && mViewState == ViewState::Hero && !mSliding) {
-        mMaps.intiPlay(true);
-        slideTo(ViewState::Maps, [this] { mMaps.enterPlay(); });
+        open(ViewState::Maps);
     }
     if (treasure.playFlg != 1) return;
     treasure.playFlg = 0;

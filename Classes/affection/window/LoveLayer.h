@@ -8,14 +8,17 @@
 #include "affection/window/LoveMapChoice.h"
 #include "core/Observer.h"
 #include "engine/scene/Layer.h"
+#include "ui/kit/AccountView.h"
 
-class LoveLayer : public engine::Layer, public Observer {
+class LoveLayer : public engine::Layer, public Observer, public HasPlaces {
 public:
     static LoveLayer* create(bool pushed) { return engine::create<LoveLayer>(pushed); }
     bool init(bool pushed);
     void onEnter() override;
     void onExit() override;
     void updateSelf(void* param) override;
+    std::vector<int> getPlace() const override;
+    void goTo(const std::vector<int>& place) override;
 
 private:
     using Layer::init;
@@ -24,6 +27,8 @@ private:
     void switchState(ViewState state);
     /// The talk box leaves, and then `enter` brings the new view in.
     void slideTo(ViewState state, std::function<void()> enter);
+    /// A hero's view, or a further one of his.
+    void open(ViewState state);
     void goBack();
 
     void onBtnVisitFriend(int petId);

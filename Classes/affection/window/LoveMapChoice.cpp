@@ -87,6 +87,7 @@ void LoveMapChoice::onChoosePlayInfo(int index) {
         mAwaitedMapId = mapId;
         LoveController::chooseMap(mStage.getPetId(), mapId);
     });
+    setDeliberate({go});
     mInfo->setVisible(true);
 }
 

@@ -19,6 +19,7 @@ namespace {
 constexpr int kGuideInterface = 10002;
 constexpr int kTalentsChanged = 10018;
 constexpr float kHeroCellHeight = 120;
+constexpr char kLevels[] = "levels";
 /// In the order of the tabs.
 constexpr const char* kPanels[] = {"Panel_kapai", "Panel_grow", "Panel_shuxing", "Panel_growstar"};
 
@@ -55,17 +56,14 @@ void LayerHero::initUI() {
     auto openTalents = [] {
         if (passes(FUNCTION_TALENT)) Screens::pushTalent();
     };
-    auto openLevels = [this] {
-        if (auto* dialog = LayerHeroLevel::create(mCurHeroId)) dialog->show(this, 0);
-    };
     for (Widget* row : {mMainHeroRow, mHeroRow})
         bindButtons(row, {{"Button_juexing", openAdvance},
                           {"Button_jineng", [this] { openTab(Tab::Card); }},
                           {"Button_shuxing", [this] { openTab(Tab::Attributes); }}});
     bindButtons(mMainHeroRow,
                 {{"Button_tianfu", openTalents}, {"Button_xingxiu", [this] { onBtnStarsClicked(); }}});
-    bindButtons(mHeroRow,
-                {{"Button_shengji", openLevels}, {"Button_shengxing", [this] { onBtnStarsClicked(); }}});
+    bindButtons(mHeroRow, {{"Button_shengji", [this] { openLevels(); }},
+                           {"Button_shengxing", [this] { onBtnStarsClicked(); }}});
     bindButton(mRoot->need("Panel_liebiao/Button_fanhui"), [] { ScreenScene::goBack(true); });
 }
 
@@ -107,6 +105,20 @@ void LayerHero::onExit() {
     if (HeroModel::exists()) HeroModel::getInstance()->removeObserver(this);
     if (MainModel::exists()) MainModel::getInstance()->removeObserver(this);
     if (StarsSuModel::exists()) StarsSuModel::getInstance()->removeObserver(this);
+}
+
+/// The hero, the tab, and which dialog he is strengthened in.
+std::vector<int> LayerHero::getPlace() const {
+    return {mCurHeroId, static_cast<int>(mCurTab), mAlmightyPanel->isVisible(),
+            getChildByName(kLevels) != nullptr};
+}
+
+void LayerHero::goTo(const std::vector<int>& place) {
+    showHeroList(place[0]);
+    if (mCurHeroId != place[0]) return;
+    openTab(static_cast<Tab>(place[1]));
+    mAlmightyPanel->setVisible(place[2]);
+    if (place[3]) openLevels();
 }
 
 void LayerHero::updateSelf(void* param) {
@@ -247,6 +259,13 @@ void LayerHero::openTab(Tab tab) {
             setShown(row, "Button_jineng", tab == Tab::Attributes);
         }
     showEnterAnimation();
+}
+
+void LayerHero::openLevels() {
+    auto* dialog = LayerHeroLevel::create(mCurHeroId);
+    if (!dialog) return;
+    dialog->setName(kLevels);
+    dialog->show(this, 0);
 }
 
 void LayerHero::onBtnStarsClicked() {

@@ -11,6 +11,7 @@
 #include "hero/HeroModel.h"
 #include "item/backpack/tagTOOL_INFO.h"
 #include "item/smithy/LayerSmithyObserver.h"
+#include "ui/kit/AccountView.h"
 
 namespace engine {
 class Armature;
@@ -22,7 +23,7 @@ class RowData;
 class UICardHead;
 class UIToolHeader;
 
-class LayerHero : public engine::Layer, public Observer, public LayerSmithyObserver {
+class LayerHero : public engine::Layer, public Observer, public LayerSmithyObserver, public HasPlaces {
 public:
     static LayerHero* create() { return engine::create<LayerHero>(); }
     LayerHero();
@@ -40,6 +41,8 @@ public:
     void onExit() override;
     void updateSelf(void* param) override;
     void onLayerSmithyClose() override;
+    std::vector<int> getPlace() const override;
+    void goTo(const std::vector<int>& place) override;
 
 private:
     enum class Tab { Card, Advance, Attributes, StarUp };
@@ -57,6 +60,7 @@ private:
     void setCurrentHeroId(int heroId);
     void updateAllUI();
     void openTab(Tab tab);
+    void openLevels();
     void onBtnStarsClicked();
     engine::Widget* getPanel(Tab tab) const;
     void showEnterAnimation();

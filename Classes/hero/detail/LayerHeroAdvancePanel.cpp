@@ -94,6 +94,8 @@ void LayerHero::initAdvancePanel() {
         bindButton(button, [this, isBreak] { startAdvance(isBreak); });
         addButtonLight(button, kButtonLight)->setVisible(false);
     }
+    setDeliberate({getPanel(Tab::Advance)->need(kAdvanceButton), getPanel(Tab::Advance)->need(kBreakButton)},
+                  [this] { return getCurHero() ? getCurHero()->costCoin : 0; });
 }
 
 void LayerHero::addAnimationSkill(Widget* button) {

@@ -36,10 +36,13 @@ void putChips(Widget* place, int itemId, std::function<void()> action = nullptr)
 
 void LayerHero::initStarPanel() {
     mAlmightyPanel = mRoot->need("Panel_wanneng");
-    bindButton(getPanel(Tab::StarUp)->need("Button_shengxing"), [this] { startStarUp(); });
+    Widget* starUp = getPanel(Tab::StarUp)->need("Button_shengxing");
+    bindButton(starUp, [this] { startStarUp(); });
+    setDeliberate({starUp}, [this] { return getCurHero() ? getCurHero()->chipAmount : 0; });
     bindButtons(mAlmightyPanel, {{"Button_duihuan1", [this] { exchangeChips(1); }},
                                  {"Button_duihuan10", [this] { exchangeChips(10); }},
                                  {"Button_Close", [this] { mAlmightyPanel->setVisible(false); }}});
+    setDeliberate({mAlmightyPanel->need("Button_duihuan1"), mAlmightyPanel->need("Button_duihuan10")});
 }
 
 void LayerHero::updateHeroStarUpInfo() {

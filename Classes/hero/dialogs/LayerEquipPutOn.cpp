@@ -22,6 +22,7 @@ constexpr int kAttributeLines = 2;
 bool LayerEquipPutOn::init(int heroId, int itemId) {
     if (!initPopup("Image/UIArray/UIPutOnEquip.ExportJson", "", "Btn_Wear_Close")) return false;
     bindButton(getRoot()->need("Btn_Wear"), [=] { HeroController::sendEquipPutOnMsg(heroId, itemId); });
+    setDeliberate({getRoot()->need("Btn_Wear")});
     if (const tagTOOL_INFO* item = ToolModel::getInstance()->GetToolInfo(itemId)) {
         showItem(*item);
         showAttributes(*item);

@@ -45,6 +45,7 @@ bool LayerHeroLevel::init(int heroId) {
         icon->setTouchEnabled(true);
         icon->addTouchEventListener(
             [this, icon](Widget*, TouchEventType type) { onExpItemClicked(icon, type); });
+        setDeliberate({icon});
         mIcons.push_back(icon);
     }
     updateUI();

@@ -16,8 +16,9 @@ struct FateItemInfo {
     float newVal = 0;          ///< rolled, and not yet accepted; 0: there is none
     int qua = 0;
     int newQua = 0;
-    bool isTied = false;  ///< else he was only placed there, or has been released
-    int pos = -1;         ///< 1 to 8
+    bool isTied = false;   ///< else he was only placed there, or has been released
+    int pos = -1;          ///< 1 to 8
+    bool hasRoll = false;  ///< the new value is the one that the server holds for him to accept
 };
 
 /// Its observers hear when fate pills were spent; the hero list's hear of every reply.

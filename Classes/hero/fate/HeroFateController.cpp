@@ -1,5 +1,7 @@
 #include "hero/fate/HeroFateController.h"
 
+#include <algorithm>
+
 #include "core/JsonRead.h"
 #include "core/net/Requests.h"
 #include "hero/HeroModel.h"
@@ -35,6 +37,8 @@ void HeroFateController::sendCancelFateMsg(int petId) {
 }
 
 void HeroFateController::sendrRefreshFateMsg(int petId) {
+    // Without an answer nobody knows what was rolled.
+    if (FateItemInfo* fate = FateModel::getInstance()->getFateInfo(petId)) fate->hasRoll = false;
     sendRequest(kRefresh, {{"petId", petId}});
 }
 
@@ -43,16 +47,23 @@ void HeroFateController::sendReplaceFateMsg(int petId) {
 }
 
 void HeroFateController::parseGetFateMsg(const Json::Value& data) {
-    FateModel::getInstance()->setInited();
-    for (const FateItemInfo& fate : std::vector(FateModel::getInstance()->getFateInfos()))
-        if (fate.isTied) FateModel::getInstance()->removeFateItem(fate.petId);
-    for (const Json::Value& fate : json::getArray(data, "fateInfos"))
-        FateModel::getInstance()->addFateItem({.petId = json::getInt(fate, "petId"),
-                                               .propTyp = json::getString(fate, "propTyp"),
-                                               .propVal = getShare(fate, "propVal"),
-                                               .qua = json::getInt(fate, "qua"),
-                                               .isTied = true,
-                                               .pos = json::getInt(fate, "pos")});
+    FateModel* model = FateModel::getInstance();
+    model->setInited();
+    const std::vector known = model->getFateInfos();
+    for (const FateItemInfo& fate : known)
+        if (fate.isTied) model->removeFateItem(fate.petId);
+    for (const Json::Value& fate : json::getArray(data, "fateInfos")) {
+        FateItemInfo info{.petId = json::getInt(fate, "petId"),
+                          .propTyp = json::getString(fate, "propTyp"),
+                          .propVal = getShare(fate, "propVal"),
+                          .qua = json::getInt(fate, "qua"),
+                          .isTied = true,
+                          .pos = json::getInt(fate, "pos")};
+        // The list tells nothing of a roll that the player is still to accept.
+        const auto before = std::ranges::find(known, info.petId, &FateItemInfo::petId);
+        if (before != known.end() && before->hasRoll && before->propVal == info.propVal) info = *before;
+        model->addFateItem(info);
+    }
     HeroModel::getInstance()->notify(kList);
 }
 
@@ -68,7 +79,7 @@ void HeroFateController::parseBindFateMsg(const Json::Value& data) {
 void HeroFateController::parseCancelFateMsg(const Json::Value& data) {
     int petId = json::getInt(data, "petId");
     if (FateItemInfo* fate = FateModel::getInstance()->getFateInfo(petId)) {
-        fate->isTied = false;
+        fate->isTied = fate->hasRoll = false;
         fate->newVal = 0;
         fate->newQua = 0;
     }
@@ -82,6 +93,7 @@ void HeroFateController::parseRefreshFateMsg(const Json::Value& data) {
         fate->propVal = getShare(data, "oldVal");
         fate->newVal = getShare(data, "newVal");
         fate->newQua = json::getInt(data, "qua");
+        fate->hasRoll = true;
     }
     mergeChanges(data, {Change::Items});
     HeroModel::getInstance()->notify(kRefresh, &petId);
@@ -93,6 +105,7 @@ void HeroFateController::parseReplaceFateMsg(const Json::Value& data) {
     if (FateItemInfo* fate = FateModel::getInstance()->getFateInfo(petId)) {
         fate->propVal = fate->newVal;
         fate->qua = fate->newQua;
+        fate->hasRoll = false;
     }
     mergeChanges(data, {Change::Heroes});
     HeroModel::getInstance()->notify(kReplace, &petId);

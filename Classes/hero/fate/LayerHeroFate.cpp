@@ -55,11 +55,7 @@ bool LayerHeroFate::init() {
 
 void LayerHeroFate::onEnter() {
     askServer(this, [] {
-        const FateModel* model = FateModel::getInstance();
-        // The list tells nothing of a roll that the player is still to accept.
-        const bool hasRolled =
-            std::ranges::any_of(model->getFateInfos(), [](auto& fate) { return fate.newVal != 0; });
-        if (!model->isInited() && !hasRolled) HeroFateController::sendGetFateMsg();
+        if (!FateModel::getInstance()->isInited()) HeroFateController::sendGetFateMsg();
     });
 }
 
@@ -94,6 +90,10 @@ void LayerHeroFate::initUI() {
                          {"Panel_button3/Button_shuaxin", [this] { onBtnRefreshFates(); }},
                          {"Panel_button1/Button_shuaxin", [this] { onBtnRefreshFates(); }},
                          {"Panel_button2/Button_tihuan", [this] { onBtnRefreshReplace(); }}});
+    setDeliberate({mBoard->need("Panel_button3/Button_jieyuan")});
+    setDeliberate(
+        {mBoard->need("Panel_button3/Button_shuaxin"), mBoard->need("Panel_button1/Button_shuaxin")});
+    setDeliberate({mBoard->need("Panel_button2/Button_tihuan")});
 }
 
 // --- the strip
@@ -190,16 +190,22 @@ void LayerHeroFate::showBonus(int slot, const FateItemInfo& fate, bool rolled) {
 
 void LayerHeroFate::select(int selected, bool popsButton) {
     mSelectedSlot = selected;
-    const bool tied = FateModel::getInstance()->heroIsTiedFate(getSelectedHeroId());
+    const FateItemInfo* fate = FateModel::getInstance()->getFateInfo(getSelectedHeroId());
+    const bool tied = fate && fate->isTied, rolled = tied && fate->hasRoll;
     for (int i = 0; i < FateSlots::kCount; ++i) {
         setFrames(mSlots[i].icon, i == selected && mSlots[i].heroId > 0);
         mSlots[i].icon->setSelected(i == selected);
         setShown(mSlots[i].panel, "Button_jiechuyuanfen", i == selected && tied);
     }
-    showButtons(tied                      ? Buttons::Refresh
+    showButtons(rolled                    ? Buttons::RefreshOrReplace
+                : tied                    ? Buttons::Refresh
                 : getSelectedHeroId() > 0 ? Buttons::Bind
                                           : Buttons::None,
                 popsButton);
+    if (!rolled) return;
+    showBonus(selected, *fate, true);
+    // A better roll isn't rolled away by a hasty finger.
+    setUsable(mBoard->need("Panel_button1/Button_shuaxin"), fate->newVal <= fate->propVal);
 }
 
 void LayerHeroFate::showButtons(Buttons buttons, bool pops) {

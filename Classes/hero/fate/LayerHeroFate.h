@@ -8,6 +8,7 @@
 #include "engine/scene/Layer.h"
 #include "hero/fate/FateSlots.h"
 #include "hero/fate/HeroFateController.h"
+#include "ui/kit/AccountView.h"
 
 namespace engine {
 class ScrollView;
@@ -16,12 +17,14 @@ class Widget;
 struct FateItemInfo;
 class UIToolHeader;
 
-class LayerHeroFate : public engine::Layer, public Observer {
+class LayerHeroFate : public engine::Layer, public Observer, public HasPlaces {
 public:
     static LayerHeroFate* create() { return engine::create<LayerHeroFate>(); }
     bool init() override;
     void onEnter() override;
     void updateSelf(void* param) override;
+    std::vector<int> getPlace() const override { return {mSelectedSlot}; }
+    void goTo(const std::vector<int>& place) override { select(place[0]); }
 
 private:
     // What a slot holds when it holds no hero.

@@ -117,6 +117,7 @@ void LayerHeroFate::discardRoll(int slot) {
     FateItemInfo* fate = FateModel::getInstance()->getFateInfo(mSlots[slot].heroId);
     if (!fate) return;
     fate->newVal = 0;
+    fate->hasRoll = false;
     showBonus(slot, *fate);
 }
 
@@ -141,10 +142,4 @@ void LayerHeroFate::applyReply(int command, const FateItemInfo& fate) {
     showFateMark(fate.petId);
     select(slot);
     if (command == HeroFateController::kBind) playTiedFatesHeartAni(slot);
-    if (command == HeroFateController::kRefresh) {
-        showBonus(slot, fate, true);
-        showButtons(Buttons::RefreshOrReplace);
-        // A better roll isn't rolled away by a hasty finger.
-        setUsable(mBoard->need("Panel_button1/Button_shuaxin"), fate.newVal <= fate.propVal);
-    }
 }

@@ -79,6 +79,7 @@ void LayerAllHero::addCard() {
     auto* card = UIHeroCard::create(mTemplateIds[mCards.size()],
                                     LayoutReader::need("Image/UICommon/Card_hero.ExportJson"));
     card->setTouchEnabled(true);
+    if (card->isRecruitable()) setDeliberate({card});
     card->addTouchEventListener([this, card](Widget*, TouchEventType type) { onCardTouched(card, type); });
     mCards.push_back(card);
 }
@@ -128,6 +129,15 @@ void LayerAllHero::updateSelf(void* param) {
         welcome->show(this, stacking::kMessage);
 }
 
+std::vector<int> LayerAllHero::getPlace() const {
+    return {mCurrentTab, static_cast<int>(mView->getScrolledPercent().y)};
+}
+
+void LayerAllHero::goTo(const std::vector<int>& place) {
+    switchTab(place[0]);
+    mView->jumpToPercentVertical(static_cast<float>(place[1]));
+}
+
 void LayerAllHero::updateUI() {
     for (UIHeroCard* card : mCards)
         card->updateUI();
@@ -136,7 +146,7 @@ void LayerAllHero::updateUI() {
 // --- the grid
 
 void LayerAllHero::switchTab(int job) {
-    if (job == mCurrentTab || (job != kAllJobs && !mReady)) return;
+    if (job == mCurrentTab) return;
     mCurrentTab = job;
     for (const Tab& tab : kTabs)
         mTabs->need<CheckBox>(tab.box)->setSelected(tab.job == job);

@@ -8,12 +8,13 @@
 #include "engine/ui/Widget.h"
 #include "hero/gallery/HeroRecruitController.h"
 #include "hero/gallery/UIHeroCard.h"
+#include "ui/kit/AccountView.h"
 
 namespace engine {
 class ScrollView;
 }
 
-class LayerAllHero : public engine::Layer, public Observer {
+class LayerAllHero : public engine::Layer, public Observer, public HasPlaces {
 public:
     static LayerAllHero* create() { return engine::create<LayerAllHero>(); }
 
@@ -23,6 +24,8 @@ public:
     /// Makes one more card a frame, until all are there.
     void update(float) override;
     void updateSelf(void* param) override;
+    std::vector<int> getPlace() const override;
+    void goTo(const std::vector<int>& place) override;
 
 private:
     static constexpr int kAllJobs = -1;

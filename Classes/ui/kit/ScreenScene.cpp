@@ -19,6 +19,14 @@ bool ScreenScene::initWith(const AccountView::Make& makeLayer, const std::string
     return true;
 }
 
+bool ScreenScene::initWith(Node* layer, const std::string& music) {
+    if (!layer || !Scene::init()) return false;
+    addChild(layer);
+    mMusic = music;
+    mSound = kSound;
+    return true;
+}
+
 void ScreenScene::stageChanged() {
     if (!isOnStage()) return;
     renewWhenOld();

@@ -19,6 +19,8 @@ protected:
     /// False without a layer. Music "": what plays goes on.
     bool initWith(const AccountView::Make& makeLayer, const std::string& music = "",
                   const std::string& sound = kSound);
+    /// With a layer that stays as it is: what it shows is told once, such as a game's board.
+    bool initWith(Node* layer, const std::string& music);
     void stageChanged() override;
 
 private:
