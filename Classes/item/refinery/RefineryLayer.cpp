@@ -53,6 +53,18 @@ void RefineryLayer::updateSelf(void* param) {
     }
 }
 
+std::vector<int> RefineryLayer::getPlace() const {
+    if (!ShopexcModel::exists()) return {};
+    return {ShopexcModel::getInstance()->getShopType()};
+}
+
+void RefineryLayer::goTo(const std::vector<int>& place) {
+    if (place.empty()) return;
+    // In the next frame the model of the earlier shop has gone with its window.
+    scheduleOnce("RefineryLayer::goTo",
+                 [this, kind = static_cast<ShopType>(place[0])](float) { openShop(kind); });
+}
+
 void RefineryLayer::switchState(FURNACE_TYPE type) {
     mType = type;
     RefineryModel::getInstance()->setFurnaceType(type);

@@ -52,7 +52,8 @@ bool StarsCampLayer::init() {
 void StarsCampLayer::updateSelf(void* param) {
     if (eventOf(param).id != StarsCampModel::kListRead) return;
     GuideManager::getInstance()->startGuide(kGuideInterface);
-    if (mCampNodes.empty()) freshLayerForBigLayer();
+    const bool isFirst = mCampNodes.empty();
+    if (isFirst) freshLayerForBigLayer();
 
     const int newCamp = model().getNewCampId();
     Settings::setInt("isopencamp", 0);
@@ -62,7 +63,7 @@ void StarsCampLayer::updateSelf(void* param) {
 
     if (model().getIsNewCamp()) setNewCampAnimation(newCamp);
     freshCleckStarCamp(model().getIsNewCamp() ? newCamp : model().getCleckWZ(), 0);
-    mPages->scrollToPage(model().getCleckWZ() / kCampsOnPage);
+    if (isFirst) mPages->scrollToPage(model().getCleckWZ() / kCampsOnPage);
     showPageMarks();
 }
 

@@ -16,6 +16,7 @@ namespace {
 constexpr int kGuideInterface = 10029;
 constexpr char kRedDot[] = "mail_flg";
 constexpr char kStoneBadge[] = "stoname";
+constexpr char kHeroPopup[] = "StarsCampLayerHero";
 
 StarsCampModel& model() {
     return *StarsCampModel::getInstance();
@@ -31,6 +32,7 @@ bool StarsCampLayerOne::init() {
     updateMid();
     updateRight();
     model().addObserver(this);
+    askForCamps(this);
     GuideManager::getInstance()->startGuideNextFrame(kGuideInterface);
     return true;
 }
@@ -55,6 +57,15 @@ void StarsCampLayerOne::updateSelf(void* param) {
     updateLeft();
     updateMid();
     updateRight();
+}
+
+std::vector<int> StarsCampLayerOne::getPlace() const {
+    if (!getChildByName(kHeroPopup)) return {};
+    return {model().getCleckHero()};
+}
+
+void StarsCampLayerOne::goTo(const std::vector<int>& place) {
+    if (!place.empty()) jumpToOnHeroInfo(place[0]);
 }
 
 void StarsCampLayerOne::updateLeft() {
@@ -85,5 +96,5 @@ void StarsCampLayerOne::updateRight() {
 void StarsCampLayerOne::jumpToOnHeroInfo(int place) {
     model().setCleckHero(place);
     showRedDot(getHeroPanel(mEmblem, place)->need("Button_Hero"), kRedDot, false);
-    if (auto* popup = StarsCampLayerHero::create()) addChild(popup);
+    if (auto* popup = StarsCampLayerHero::create()) addChild(popup, 0, kHeroPopup);
 }

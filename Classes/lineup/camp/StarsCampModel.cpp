@@ -1,6 +1,7 @@
 #include "lineup/camp/StarsCampModel.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/JsonRead.h"
 #include "core/tables/DataManager.h"
@@ -64,8 +65,10 @@ void StarsCampModel::parseCampInfoData(const Json::Value& data) {
         for (int place = 0; place < kHeroesInCamp; ++place)
             camp.heroes[place] = readHero(listed, *row, place);
     }
-    setCleckWZ(std::max(json::getInt(data, "starId"), 1) - 1);
+    const bool begins = std::exchange(mBeginsVisit, false);
+    setCleckWZ(begins ? std::max(json::getInt(data, "starId"), 1) - 1 : mCleckWZ);
     computeOneHeroAttrubute();
+    mLoaded = true;
     notify(kListRead);
 }
 

@@ -8,6 +8,7 @@
 #include <string>
 #include <vector>
 
+#include "core/LoadedFlag.h"
 #include "core/Observer.h"
 #include "core/Singleton.h"
 
@@ -53,10 +54,13 @@ public:
     static constexpr int kCampsOnPage = 3;
     static constexpr int kNoCamp = -1;
 
+    /// The first list of a visit selects the camp that the server names; later ones leave the player in his.
+    void beginVisit() { mBeginsVisit = true; }
     void parseCampInfoData(const Json::Value& data);
     void parseCampShopDate();
     void parseCampXiangQianDate() { notify(kStoneInlaid); }
 
+    bool isLoaded() const { return mLoaded; }
     const std::vector<One_StarsCamp_Attribute>& getAllStarCampInfo() const { return mCamps; }
     /// The first for a position outside the list, and an empty camp while there is none.
     const One_StarsCamp_Attribute& getOndeStarCampInfoByWz(int position) const;
@@ -99,6 +103,8 @@ private:
     int mShopCampId = 0;
     int mShopStoneId = 0;
     bool mIsNewCamp = false;
+    bool mBeginsVisit = true;
+    LoadedFlag mLoaded;
 };
 
 /// A row of "STAR_STONE.d", or null.

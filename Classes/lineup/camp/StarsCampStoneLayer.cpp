@@ -64,6 +64,7 @@ bool StarsCampStoneLayer::init() {
     showButtons();
     if (Widget* slot = findSlot(mInlaidId)) startGlow(slot);
     model().addObserver(this);
+    askForCamps(this);
     return true;
 }
 
@@ -104,6 +105,7 @@ Widget* StarsCampStoneLayer::initOneStone(int stoneId, const RowData& stone) {
     bindButtons(slot, {{"Button_Buy", [this, stoneId] { buy(stoneId); }},
                        {"Button_Set",
                         [stoneId] { StarsCampController::getInstance()->sendXiangQianStone(stoneId); }}});
+    setDeliberate({slot->need("Button_Buy")});
     return slot;
 }
 
@@ -148,6 +150,7 @@ void StarsCampStoneLayer::buy(int stoneId) {
 
 void StarsCampStoneLayer::updateSelf(void* param) {
     const int event = eventOf(param).id;
+    if (event == StarsCampModel::kListRead) return showList();
     // What was asked for another hero may be answered only now.
     if (!findSlot(model().getShopStoneId())) return;
     if (event == StarsCampModel::kStoneInlaid) resiiveXiangQian();
@@ -156,14 +159,25 @@ void StarsCampStoneLayer::updateSelf(void* param) {
     StarsCampController::getInstance()->sendXiangQianStone(model().getShopStoneId());
 }
 
-void StarsCampStoneLayer::resiiveXiangQian() {
+void StarsCampStoneLayer::showList() {
+    const int inlaidId = model().getSelectedHero().stoneId;
+    if (inlaidId == mInlaidId) return showButtons();
+    setInlaid(inlaidId);
+    if (Widget* slot = findSlot(mInlaidId)) startGlow(slot);
+}
+
+void StarsCampStoneLayer::setInlaid(int stoneId) {
     if (Widget* old = findSlot(mInlaidId)) {
         old->stopAllActions();
         old->need("Image_Bracket")->removeAllChildren();
         setShown(old, "Image_Bracket", false);
     }
-    mInlaidId = model().getShopStoneId();
+    mInlaidId = stoneId;
     showButtons();
+}
+
+void StarsCampStoneLayer::resiiveXiangQian() {
+    setInlaid(model().getShopStoneId());
     if (Widget* slot = findSlot(mInlaidId)) {
         slot->runAction(sequence({delay(0.3f), call([slot] { setShown(slot, "Image_Bracket", true); })}));
         playArmatureOnce(slot->need("Panel_Jewel"), kInlayArmature, "Ani_XiangQian", [this, slot] {

@@ -5,17 +5,20 @@
 
 #include "core/Observer.h"
 #include "engine/scene/Layer.h"
+#include "ui/kit/AccountView.h"
 #include "ui/kit/TabRow.h"
 
 class RowData;
 
-class StarsCampStoneLayer : public engine::Layer, public Observer {
+class StarsCampStoneLayer : public engine::Layer, public Observer, public HasPlaces {
 public:
     static StarsCampStoneLayer* create() { return engine::create<StarsCampStoneLayer>(); }
     bool init() override;
 
     void onEnter() override;
     void updateSelf(void* param) override;
+    std::vector<int> getPlace() const override { return {mTabs.getSelected()}; }
+    void goTo(const std::vector<int>& place) override { mTabs.select(place[0]); }
 
 private:
     /// Gives the tab of the inlaid stone, else the first.
@@ -24,6 +27,8 @@ private:
     void initTabs(int selected);
     void showButtons();
     void buy(int stoneId);
+    void showList();
+    void setInlaid(int stoneId);
     void resiiveXiangQian();
     engine::Widget* findSlot(int stoneId) const;
 

@@ -21,6 +21,10 @@ int getLowestRowLevel() {
 
 RefinePanel::RefinePanel(Widget* panel) : mPanel(panel) {
     bindButtons(panel, {{"Btn_Use", [this] { use(); }}, {"Btn_Refine", [this] { refine(); }}});
+    setDeliberate({panel->need("Btn_Refine")}, [this] {
+        const tacticsData* tactics = getTactics();
+        return tactics ? tactics->level : 0;  // each takes more than the one before
+    });
 }
 
 const tacticsData* RefinePanel::getTactics() const {
