@@ -16,7 +16,7 @@ public:
     static RefineryLayer* create(bool isPush) { return engine::create<RefineryLayer>(isPush); }
     bool init(bool isPush);
     void updateSelf(void* param) override;
-    /// The shop that is open; the furnace is the model's.
+    /// The furnace, and the shop that is open.
     std::vector<int> getPlace() const override;
     void goTo(const std::vector<int>& place) override;
 

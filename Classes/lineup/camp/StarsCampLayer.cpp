@@ -67,6 +67,14 @@ void StarsCampLayer::updateSelf(void* param) {
     showPageMarks();
 }
 
+std::vector<int> StarsCampLayer::getPlace() const {
+    return {model().getCleckWZ()};
+}
+
+void StarsCampLayer::goTo(const std::vector<int>& place) {
+    model().setCleckWZ(place[0]);
+}
+
 void StarsCampLayer::freshLayerForBigLayer() {
     const Size size = mPages->getContentSize();
     for (int position = 0; const One_StarsCamp_Attribute& camp : model().getAllStarCampInfo()) {

@@ -58,6 +58,7 @@ void StarsCampLayerHero::updateSelf(void* param) {
 }
 
 void StarsCampLayerHero::showHero() {
+    if (!StarsCampModel::getInstance()->isLoaded()) return;
     updateUI();
     updateFourAttrubite();
     updateCollect();

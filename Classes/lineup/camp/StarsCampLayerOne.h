@@ -15,11 +15,12 @@ public:
     bool init() override;
 
     void updateSelf(void* param) override;
-    /// The hero whose popup is open.
+    /// The camp, and the hero whose popup is open.
     std::vector<int> getPlace() const override;
     void goTo(const std::vector<int>& place) override;
 
 private:
+    void showCamp();
     void initMid();
     void updateLeft();
     void updateMid();

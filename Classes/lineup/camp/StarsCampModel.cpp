@@ -1,7 +1,6 @@
 #include "lineup/camp/StarsCampModel.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "core/JsonRead.h"
 #include "core/tables/DataManager.h"
@@ -65,8 +64,7 @@ void StarsCampModel::parseCampInfoData(const Json::Value& data) {
         for (int place = 0; place < kHeroesInCamp; ++place)
             camp.heroes[place] = readHero(listed, *row, place);
     }
-    const bool begins = std::exchange(mBeginsVisit, false);
-    setCleckWZ(begins ? std::max(json::getInt(data, "starId"), 1) - 1 : mCleckWZ);
+    if (mBeginsVisit) setCleckWZ(std::max(json::getInt(data, "starId"), 1) - 1);
     computeOneHeroAttrubute();
     mLoaded = true;
     notify(kListRead);

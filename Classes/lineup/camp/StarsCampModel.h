@@ -54,7 +54,7 @@ public:
     static constexpr int kCampsOnPage = 3;
     static constexpr int kNoCamp = -1;
 
-    /// The first list of a visit selects the camp that the server names; later ones leave the player in his.
+    /// The next list selects the camp that the server names; others leave the player in his.
     void beginVisit() { mBeginsVisit = true; }
     void parseCampInfoData(const Json::Value& data);
     void parseCampShopDate();
@@ -78,8 +78,12 @@ public:
     bool getIsNewCamp() const { return mIsNewCamp; }
     void setIsNewCamp(bool isNew) { mIsNewCamp = isNew; }
     /// The position of the selected camp; one outside the list counts as 0.
-    int getCleckWZ() const { return mCleckWZ; }
-    void setCleckWZ(int position) { mCleckWZ = hasCampAt(position) ? position : 0; }
+    int getCleckWZ() const { return hasCampAt(mCleckWZ) ? mCleckWZ : 0; }
+    /// Also before the list has come.
+    void setCleckWZ(int position) {
+        mCleckWZ = position;
+        mBeginsVisit = false;
+    }
     bool hasCampAt(int position) const { return position >= 0 && position < std::ssize(mCamps); }
     /// The place of the selected hero in his camp, from 0.
     int getCleckHero() const { return mCleckHero; }

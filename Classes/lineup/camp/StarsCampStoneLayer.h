@@ -17,16 +17,16 @@ public:
 
     void onEnter() override;
     void updateSelf(void* param) override;
-    std::vector<int> getPlace() const override { return {mTabs.getSelected()}; }
-    void goTo(const std::vector<int>& place) override { mTabs.select(place[0]); }
+    std::vector<int> getPlace() const override;
+    void goTo(const std::vector<int>& place) override;
 
 private:
-    /// Gives the tab of the inlaid stone, else the first.
-    int initShopFace();
+    void initShopFace();
     engine::Widget* initOneStone(int stoneId, const RowData& stone);
-    void initTabs(int selected);
+    void initTabs();
     void showButtons();
     void buy(int stoneId);
+    /// What the model has of the hero. The first time the tab of his inlaid stone opens, unless the player chose.
     void showList();
     void setInlaid(int stoneId);
     void resiiveXiangQian();
