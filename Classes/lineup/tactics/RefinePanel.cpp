@@ -51,14 +51,10 @@ void RefinePanel::updateDataRefineView() {
     const bool atTop = tactics->level >= kTopTacticsLevel;
     setText(mPanel, "Lab_CountCoin", atTop ? "" : std::to_string(tactics->costCoin));
     setShown(mPanel, "Img_refineLayer/Img_Coin", !atTop);
-    showMaterial("Pnl_Item1", "SPE_MATERIAL", tactics->mat1Id);
-    showMaterial("Pnl_Item2", "COM_MATERIAL", tactics->commonMatId);
+    for (auto [holder, itemId] :
+         {std::pair{"Pnl_Item1", tactics->mat1Id}, {"Pnl_Item2", tactics->commonMatId}})
+        putItemIcon(mPanel->need(holder), {itemId, getOwnedMaterial(itemId)});
     showRequirement(*tactics);
-}
-
-void RefinePanel::showMaterial(const char* holder, const char* name, int itemId) {
-    if (auto* icon = putItemIcon(mPanel->need(holder), {itemId, getOwnedMaterial(itemId)}))
-        icon->setName(name);
 }
 
 void RefinePanel::showRequirement(const tacticsData& tactics) {
