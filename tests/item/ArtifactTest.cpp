@@ -61,6 +61,40 @@ TEST_F(ArtifactTest, OnlyASavedRefineStrengthensTheHeroes) {
     expectText("Pnl_Attribute1/Lab_Count", std::to_string(gain) + "/120");
 }
 
+TEST_F(ArtifactTest, ARefineIsReadBeforeItIsThrownAwaySavedOrPaidAgain) {
+    start({kFirstIsAwake});
+    open();
+    for (const char* button : {"Btn_One", "Btn_Ten"})
+        for (float pace : {0.2f, 0.3f, 0.45f}) {
+            const int paid = timesSent(ARTIFACT_REFINE);
+            pass(1);
+            tapFast(button, 5, pace);
+            EXPECT_EQ(timesSent(ARTIFACT_REFINE), paid + 1) << button << " at " << pace;
+            EXPECT_EQ(timesSent(ARTIFACT_SAVE), 0);
+            tap("Btn_Cancel");
+        }
+}
+
+TEST_F(ArtifactTest, ARefineWaitsThroughAnotherAccountUntilItIsSaved) {
+    start({kFirstIsAwake, "set?gold=500"});
+    open();
+    tap("Btn_High");
+    tap("Btn_Ten");
+    const std::string gain = textOf("Pnl_Attribute1/Lab_Value");
+    control("set?gold=1000");
+    SocketCommunicator::getInstance()->renewAccount();
+    expectThat("the account", [] { return role().gold == 1000; });
+    pass(0.5f);
+    expectText("Pnl_Attribute1/Lab_Value", gain);
+    expectText("Lab_Cost2", "20");
+
+    control("fault?command=16013&way=silent");
+    tapInVain("Btn_Save");
+    expect("Btn_Ten");
+    expectText("Pnl_Attribute1/Lab_Value", "");
+    expectText("Pnl_Attribute1/Lab_Count", gain.substr(1) + "/120");
+}
+
 TEST_F(ArtifactTest, RefiningOnEndsAtEveryCap) {
     start({kFirstIsAwake});
     open();

@@ -75,6 +75,43 @@ TEST_F(BackpackTest, TheSliderSellsFromOneToAll) {
     EXPECT_EQ(ToolModel::getInstance()->searchNumByTemplateId(12013), 0);
 }
 
+TEST_F(BackpackTest, ASaleWhoseAnswerWasLostLeavesThePlayerAtTheItem) {
+    start({"give?id=12013&amount=-195"});
+    tap("btn_beibao");
+    tap("Cb_equ");
+    scrollTo("List_tool", "Tool_12013");
+    tap("Tool_12013");
+    const float place = sight::middleOf(need("Tool_12013")).y;
+    tap("Btn_sell");
+    control("fault?command=12016&way=silent");
+    tapInVain("Btn_makesure");
+    expect("拥有4个");
+    EXPECT_FALSE(sees("Pnl_sell"));
+    EXPECT_NEAR(sight::middleOf(need("Tool_12013")).y, place, 1);
+}
+
+TEST_F(BackpackTest, AHastyFingerUsesOneItemOnly) {
+    start();
+    const auto give = [this](int item, int amount) {
+        control("give?id=" + std::to_string(item) + "&amount=" + std::to_string(amount));
+    };
+    for (const auto& [id, tool] : ToolModel::getInstance()->getToolList())
+        if (tool.locat == TOOL_CONSUMABLES) give(tool.templateId, -999);
+    for (int item : {10020, 10021})
+        give(item, 1);
+    SocketCommunicator::getInstance()->renewAccount();
+    expectThat("the account", [] { return ToolModel::getInstance()->searchNumByTemplateId(10020) == 1; });
+
+    tap("btn_beibao");
+    tap("Cb_item");
+    pass(1);
+    tapFast("Btn_use", 5, 0.3f);
+    EXPECT_EQ(timesSent(ToolController::kUse), 1);
+    pass(0.5f);
+    tapFast("Btn_use", 1, 0.3f);
+    EXPECT_EQ(timesSent(ToolController::kUse), 2);
+}
+
 TEST_F(BackpackTest, AChestIsShownOnlyWhileItsWindowIsOpen) {
     start();
     const auto use = [this](const std::string& item) {

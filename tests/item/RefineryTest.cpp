@@ -149,6 +149,20 @@ TEST_F(RefineryTest, WhatIsAnsweredAfterItsWindowHasGoneIsBooked) {
         EXPECT_EQ(held(item), count) << item;
 }
 
+TEST_F(RefineryTest, APurchaseWhoseAnswerWasLostLeavesThePlayerInTheShop) {
+    open();
+    tap("jiugong");
+    tap("Button_Shop_2");
+    tap("item_0/Btn_Item");
+    control("fault?command=12012&way=silent");
+    tapInVain("Btn_Buy");
+    expect("item_0/Img_SellOut");
+    buy("item_1");
+    expect("item_1/Img_SellOut");
+    tap("Btn_Close");
+    expect("JiuGong0");
+}
+
 TEST_F(RefineryTest, AShopThatNeverShowedDoesNotCountBesideTheNext) {
     open({"give?id=12021&amount=-999"});
     control("fault?command=12011&way=refused");

@@ -134,6 +134,52 @@ TEST_F(SmithyTest, GoldStandsInForTheMissingMaterials) {
     EXPECT_EQ(held(12011), 0);
 }
 
+TEST_F(SmithyTest, APageWhoseAnswerWasLostAsksForTheNextPriceWhereThePlayerStood) {
+    start();
+    open(hero().head, EQUIP_HEAD);
+    tap("Pnl_Equip_3/UIToolHeader");
+    const std::string price = textOf("Lab_X1_Cost");
+    control("fault?command=12002&way=silent");
+    tapInVain("Btn_QH_1");
+    expectText("Lab_Lv_Pre", "31");
+    EXPECT_NE(textOf("Lab_X1_Cost"), price);
+
+    tap("CheckBox_Page_CL");
+    expect("200/5");
+    control("fault?command=12004&way=silent");
+    tapInVain("Btn_CL");
+    expect("195/10");
+}
+
+TEST_F(SmithyTest, EachStrengtheningCountsAndPaysWhatIsShown) {
+    start();
+    open(hero().weapon, EQUIP_WEAPON);
+    pass(1);
+    for (int tapped = 1; tapped <= 5; ++tapped) {
+        const int before = purse().coin, price = std::stoi(textOf("Lab_X1_Cost"));
+        tapFast("Btn_QH_1", 1, 0.2f);
+        expectThat("the answer", [&] { return purse().coin < before; });
+        EXPECT_EQ(before - purse().coin, price);
+        EXPECT_EQ(timesSent(12002), tapped);
+    }
+}
+
+TEST_F(SmithyTest, AHastyFingerTakesOneStepOnly) {
+    start();
+    open(hero().head, EQUIP_HEAD);
+    const auto step = [this](const char* button, int command, float pace) {
+        const int before = timesSent(command);
+        pass(2);
+        tapFast(button, 6, pace);
+        EXPECT_EQ(timesSent(command), before + 1) << button << " at " << pace;
+    };
+    step("Btn_JJ", 12005, 0.3f);  // and then lies the strengthening there
+    EXPECT_EQ(timesSent(12002), 0);
+    tap("CheckBox_Page_CL");
+    for (float pace : {0.2f, 0.3f, 0.45f})  // 5 stones, 10, 15
+        step("Btn_CL", 12004, pace);
+}
+
 TEST_F(SmithyTest, GoesOnWithoutItsArmatures) {
     start();
     TempFolder broken;

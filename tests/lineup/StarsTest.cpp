@@ -178,7 +178,7 @@ TEST_F(StarsTest, WithoutCampsThereIsNothingToEnterAndTheNextListIsShownOnce) {
 
     for (int i = 0; i < 2; ++i) {
         StarsCampController::getInstance()->sendGetStarsCampInfo();
-        tap("BPanel_Hero_2/Button_Astrolabe");
+        tap(i == 0 ? "BPanel_Hero_2/Button_Astrolabe" : "BPanel_Hero_3/Button_Astrolabe");
     }
     EXPECT_TRUE(mayEnter());
     tap("Button_Right");
@@ -224,6 +224,39 @@ TEST_F(StarsTest, AStoneWhoseInlayFailedIsKeptAndCanBeSetLater) {
     tap("Stone_4/Button_Buy");
     expect("金币不足");
     EXPECT_EQ(timesSent(10015), 1);
+}
+
+TEST_F(StarsTest, StonesWhoseAnswersWereLostAreShownAsTheyAre) {
+    start();
+    openStarCamps(*this);
+    tap("BPanel_Hero_2/Button_Astrolabe");
+    tap("Button_Jewel");
+    tap("Panel_Hero_3/Button_Hero");
+    tap("Button_Buy");
+    tap("Button_Jewel_Wood");
+    control("fault?command=10015&way=silent");
+    tapInVain("Stone_2/Button_Buy");
+    expect("Stone_2/Button_Set");
+    control("fault?command=10017&way=silent");
+    tapInVain("Stone_2/Button_Set");
+    expect("Stone_2/Image_Setting");
+    const std::string stone = textOf("Page_2/Stone_2/Label_Titel");
+    tap("back");
+    expectText("Label_Jewel", stone);  // on the hero's popup
+    tap("Button_Close");
+    expectText("Label_Jewel_3", stone);
+}
+
+TEST_F(StarsTest, AHastyFingerReadsForNothingAndThenAtOnePrice) {
+    start({"set?coin=100000"});
+    openStarSign(*this);
+    pass(1);
+    tapFast("Button_zhanxing", 8, 0.2f);
+    EXPECT_EQ(silver(), 100000);
+    EXPECT_EQ(timesSent(10013), 3);
+    pass(1);
+    tapFast("Button_zhanxing", 3, 0.2f);
+    EXPECT_EQ(silver(), 100000 - 3 * 2500);
 }
 
 TEST_F(StarsTest, AStoneThatComesLateIsItsHeros) {

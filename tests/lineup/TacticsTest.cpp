@@ -149,6 +149,22 @@ TEST_F(TacticsScreenTest, SaysWhyATacticsCannotBeRefined) {
     EXPECT_EQ(timesSent(10021) + timesSent(10023), 0);
 }
 
+TEST_F(TacticsScreenTest, ARefineIsReadBeforeTheNextDearerOne) {
+    open();
+    tap("Btn_zhen2");
+    const std::string price = textOf("Lab_CountCoin");
+    control("fault?command=10023&way=silent");
+    tapInVain("Btn_Refine");
+    expectText("Lab_quality", "当前品质:二阶");
+    EXPECT_NE(textOf("Lab_CountCoin"), price);
+    for (float pace : {0.2f, 0.3f, 0.45f}) {
+        const int sent = timesSent(10023);
+        pass(1);
+        tapFast("Btn_Refine", 5, pace);
+        EXPECT_EQ(timesSent(10023), sent + 1) << pace;
+    }
+}
+
 TEST_F(TacticsScreenTest, ARefineDuringTheRowsEffectLeavesTheRowReady) {
     open({"give?id=12111&amount=-197"});
     const int health = HeroModel::getInstance()->getMainHero()->hp;

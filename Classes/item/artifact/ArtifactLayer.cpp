@@ -81,7 +81,7 @@ void showAttribute(Widget* row, const FightAttri& attribute, bool withChange) {
 
 bool ArtifactLayer::init() {
     if (!Layer::init()) return false;
-    ArtifactModel::getInstance(true)->addObserver(this);
+    model()->addObserver(this);
     mRoot = loadLayout(this, "Image/UIArtifacts/UIArtifacts.ExportJson", kHallBackdrop);
     LayerCommHeadInfo::addTo(this, HEAD_INFO_ARTIFACT, Screens::enterCity);
     mStage.initUI(mRoot);
@@ -95,6 +95,9 @@ bool ArtifactLayer::init() {
                         {"Btn_Ten", [this] { refine(10); }},
                         {"Btn_Cancel", [this] { cancel(); }},
                         {"Btn_Save", [this] { save(); }}});
+    // A refine's result comes to lie where it was asked for.
+    for (const char* name : {"Btn_One", "Btn_Ten", "Btn_Cancel", "Btn_Save"})
+        setDeliberate({mRoot->need(name)});
     playEnterAni();
     return true;
 }
@@ -117,6 +120,13 @@ void ArtifactLayer::onEnter() {
     askServer(this, [] { ArtifactController::getInstance()->sendGetArtifactMainMsg(); });
 }
 
+void ArtifactLayer::goTo(const std::vector<int>& place) {
+    mSelectedOrder = place[0];  // first, as a change of it throws the last refine away
+    mForGold = place[1];
+    mList.select(mSelectedOrder - 1);
+    updateUI();
+}
+
 void ArtifactLayer::playEnterAni() {
     slideIn(mRoot->need("Pnl_Main"), {450, 0}, 0.5f);
 }
@@ -124,10 +134,7 @@ void ArtifactLayer::playEnterAni() {
 void ArtifactLayer::updateSelf(void* param) {
     const int event = eventOf(param).id;
     if (event == ARTIFACT_LIST || event == ARTIFACT_ACTIVE) updateUI();
-    if (event == ARTIFACT_REFINE || event == ARTIFACT_SAVE) {
-        mHasRefineResult = event == ARTIFACT_REFINE;
-        updateMainPanel();
-    }
+    if (event == ARTIFACT_REFINE || event == ARTIFACT_SAVE) updateMainPanel();
 }
 
 void ArtifactLayer::updateUI() {
@@ -159,7 +166,7 @@ void ArtifactLayer::updateMainPanel() {
     setShown(mRoot, "Img_di3", artifact->actived && artifact->isRefineAll());
     if (!artifact->actived) return updateActiveStates(*artifact);
     updateRefineData(*artifact);
-    updateRefineStates();
+    updateRefineStates(*artifact);
 }
 
 void ArtifactLayer::updateActiveStates(const ArtifactParam& artifact) {
@@ -174,11 +181,11 @@ void ArtifactLayer::updateRefineData(const ArtifactParam& artifact) {
     for (int i = 0; i < kMost; ++i) {
         Widget* row = mRoot->need(format("Pnl_Attribute%d", i + 1));
         row->setVisible(i < std::ssize(artifact.fightAttribute));
-        if (row->isVisible()) showAttribute(row, artifact.fightAttribute[i], mHasRefineResult);
+        if (row->isVisible()) showAttribute(row, artifact.fightAttribute[i], artifact.refined);
     }
 }
 
-void ArtifactLayer::updateRefineStates() {
+void ArtifactLayer::updateRefineStates(const ArtifactParam& artifact) {
     Widget* panel = mRoot->need("Pnl_Refine");
     const RefineCost& cost = model()->getRefineCost();
     setShown(panel, "Btn_Normal/Img_Sel", !mForGold);
@@ -187,15 +194,14 @@ void ArtifactLayer::updateRefineStates() {
     setText(panel, "Lab_Cost1", cost.stoneCost);
     setText(panel, "Lab_Cost2", mForGold ? cost.goldCost : cost.coinCost);
     for (const char* button : {"Btn_One", "Btn_Ten"})
-        setShown(panel, button, !mHasRefineResult);
+        setShown(panel, button, !artifact.refined);
     for (const char* button : {"Btn_Cancel", "Btn_Save"})
-        setShown(panel, button, mHasRefineResult);
+        setShown(panel, button, artifact.refined);
 }
 
 void ArtifactLayer::select(int order) {
     if (order == mSelectedOrder) return;
     model()->resetCancelRefine();
-    mHasRefineResult = false;
     mSelectedOrder = order;
     mForGold = false;
     playEnterAni();
@@ -215,7 +221,7 @@ void ArtifactLayer::activate() {
 
 void ArtifactLayer::setRefineMode(bool forGold) {
     mForGold = forGold;
-    updateRefineStates();
+    updateMainPanel();
 }
 
 bool ArtifactLayer::isCanRefine() {
@@ -236,7 +242,6 @@ void ArtifactLayer::refine(int times) {
 
 void ArtifactLayer::cancel() {
     model()->resetCancelRefine();
-    mHasRefineResult = false;
     updateMainPanel();
 }
 

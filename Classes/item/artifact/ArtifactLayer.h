@@ -7,14 +7,17 @@
 #include "engine/scene/Layer.h"
 #include "item/artifact/ArtifactController.h"
 #include "item/artifact/ArtifactStage.h"
+#include "ui/kit/AccountView.h"
 #include "ui/kit/TabRow.h"
 
-class ArtifactLayer : public engine::Layer, public Observer {
+class ArtifactLayer : public engine::Layer, public Observer, public HasPlaces {
 public:
     static ArtifactLayer* create() { return engine::create<ArtifactLayer>(); }
     bool init() override;
     void onEnter() override;
     void updateSelf(void* param) override;
+    std::vector<int> getPlace() const override { return {mSelectedOrder, mForGold}; }
+    void goTo(const std::vector<int>& place) override;
 
 private:
     void initList();
@@ -25,7 +28,7 @@ private:
     void updateMainPanel();
     void updateActiveStates(const ArtifactParam& artifact);
     void updateRefineData(const ArtifactParam& artifact);
-    void updateRefineStates();
+    void updateRefineStates(const ArtifactParam& artifact);
 
     void select(int order);
     void activate();
@@ -44,5 +47,4 @@ private:
     std::vector<engine::Widget*> mConditionRows;
     int mSelectedOrder = 1;
     bool mForGold = false;
-    bool mHasRefineResult = false;  ///< it waits to be saved or cancelled
 };

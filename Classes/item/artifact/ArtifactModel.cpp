@@ -1,7 +1,5 @@
 #include "item/artifact/ArtifactModel.h"
 
-#include <utility>
-
 #include "Utils/ResourceUtils.h"
 #include "Utils/StringFormat.h"
 #include "campaign/ChapterModel.h"
@@ -95,6 +93,19 @@ void readAttributes(ArtifactParam& artifact, const Json::Value& numbers, float F
         attribute.*field = static_cast<float>(json::getDouble(numbers, attribute.key.c_str()));
 }
 
+std::vector<float> getValues(const ArtifactParam& artifact) {
+    std::vector<float> values;
+    for (const FightAttri& attribute : artifact.fightAttribute)
+        values.push_back(attribute.value);
+    return values;
+}
+
+void endRefine(ArtifactParam& artifact) {
+    artifact.refined = false;
+    for (FightAttri& attribute : artifact.fightAttribute)
+        attribute.refineValue = 0;
+}
+
 }  // namespace
 
 ArtifactModel* ArtifactModel::getInstance(bool reload) {
@@ -148,7 +159,10 @@ void ArtifactModel::updateDataFromSvr(const Json::Value& data) {
         for (const Json::Value& entry : json::getArray(data, "artList")) {
             if (json::getInt(entry, "itemId") != artifact.id + kWireOffset) continue;
             artifact.actived = true;
+            const std::vector<float> before = getValues(artifact);
             readAttributes(artifact, entry, &FightAttri::value);
+            if (artifact.refined && getValues(artifact) != before)
+                endRefine(artifact);  // it was saved after all
         }
         for (Condition& condition : artifact.activeCondition)
             if (condition.fromServer && !artifact.actived) condition.cur = json::getInt(data, "starLvl");
@@ -162,20 +176,22 @@ void ArtifactModel::updateActiveData() {
 }
 
 void ArtifactModel::updateRefineData(const Json::Value& data) {
-    if (ArtifactParam* artifact = getCurArtifact())
+    if (ArtifactParam* artifact = getCurArtifact()) {
         readAttributes(*artifact, json::get(data, "props"), &FightAttri::refineValue);
+        artifact->refined = true;
+    }
     notify(ARTIFACT_REFINE);
 }
 
 void ArtifactModel::updateSaveData() {
-    if (ArtifactParam* artifact = getCurArtifact())
+    if (ArtifactParam* artifact = getCurArtifact()) {
         for (FightAttri& attribute : artifact->fightAttribute)
-            attribute.value += std::exchange(attribute.refineValue, 0.f);
+            attribute.value += attribute.refineValue;
+        endRefine(*artifact);
+    }
     notify(ARTIFACT_SAVE);
 }
 
 void ArtifactModel::resetCancelRefine() {
-    if (ArtifactParam* artifact = getCurArtifact())
-        for (FightAttri& attribute : artifact->fightAttribute)
-            attribute.refineValue = 0;
+    if (ArtifactParam* artifact = getCurArtifact()) endRefine(*artifact);
 }

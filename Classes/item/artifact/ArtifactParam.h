@@ -47,6 +47,7 @@ struct FightAttri {
 struct ArtifactParam {
     int id = 0;  ///< its place in ARTIFACT.d, from 1
     bool actived = false;
+    bool refined = false;  ///< the last refine waits to be saved or cancelled
     std::vector<Condition> activeCondition;
     std::vector<FightAttri> fightAttribute;  ///< by type
 

@@ -47,6 +47,8 @@ bool LayerTool::init() {
     mGrid->setName("List_tool");
     CustomScrollBar::addTo(mGrid, mRoot->need("Pnl_scrollbar"));
     bindButtons(mRoot, {{"Btn_sell", [this] { onBtnSell(); }}, {"Btn_use", [this] { onBtnUse(); }}});
+    // Another item takes the place of one that is used up, under the finger that did it.
+    setDeliberate({mRoot->need("Btn_use")}, [this] { return mShown; });
     LayerCommHeadInfo::addTo(this, HEAD_INFO_BACKPACK, Screens::enterCity);
     mSell = initQuestion("Pnl_sell", &ToolController::sendSellToolsMsg);
     mUse = initQuestion("Pnl_use", &ToolController::sendUseToolsMsg);
@@ -64,6 +66,18 @@ void LayerTool::updateSelf(void* param) {
     if (event.id == ToolController::kSell) onRecvSellToolsData(*event.data.as<int>());
 }
 
+std::vector<int> LayerTool::getPlace() const {
+    const float fromTop = mGrid->getInnerContainer()->getPositionY() + mGrid->getInnerContainerSize().height;
+    return {mTabs.getSelected(), mChosen.id, mChosen.part, static_cast<int>(fromTop)};
+}
+
+void LayerTool::goTo(const std::vector<int>& place) {
+    mTabs.select(place[0]);
+    if (!selectAgain({place[1], place[2]})) return;
+    const float y = static_cast<float>(place[3]) - mGrid->getInnerContainerSize().height;
+    mGrid->jumpToPosition({0, std::min(y, 0.f)});
+}
+
 // --- the list
 
 void LayerTool::ShowToolData(bool slide) {
@@ -74,10 +88,19 @@ void LayerTool::ShowToolData(bool slide) {
 }
 
 void LayerTool::select(int index, bool slide) {
-    mChosen = index < std::ssize(mCells) ? mCells[index] : ToolCell{};
+    const ToolCell before = std::exchange(mChosen, index < std::ssize(mCells) ? mCells[index] : ToolCell{});
+    if (!isSameIcon(before, mChosen)) ++mShown;
     mGrid->setCount(mCells.size());
     setShown(mRoot, "Lab_empty", mCells.empty());
     ShowDetail(slide);
+}
+
+bool LayerTool::selectAgain(const ToolCell& cell) {
+    mCells = listToolCells(kTabTypes[mTabs.getSelected()]);
+    const auto same = std::ranges::find_if(mCells, [&](auto& other) { return isSameIcon(cell, other); });
+    if (same == mCells.end()) return false;
+    select(static_cast<int>(same - mCells.begin()), false);
+    return true;
 }
 
 void LayerTool::showCell(Widget* holder, int index) {
@@ -184,6 +207,7 @@ LayerTool::Question LayerTool::initQuestion(const char* name, void (ToolControll
     const Question question{loadLayout(this, layout), QuantitySlideBar::create()};
     question.panel->setVisible(false);
     question.panel->need("Pnl_slider")->addChild(question.slider, 1, "Slider");
+    setDeliberate({question.panel->need("Btn_makesure")});
     bindButtons(question.panel, {{"Btn_close", [question] { question.panel->setVisible(false); }},
                                  {"Btn_makesure", [this, question, send] {
                                       mSold = mChosen;
@@ -225,12 +249,7 @@ void LayerTool::onBtnUse() {
 void LayerTool::onRecvUseToolData(int amount) {
     mUse.panel->setVisible(false);
     // A chest brings new items, and the order goes by the counts.
-    mCells = listToolCells(kTabTypes[mTabs.getSelected()]);
-    const auto same = std::ranges::find_if(mCells, [this](auto& cell) { return isSameIcon(cell, mChosen); });
-    if (amount < mChosen.count && same != mCells.end())
-        select(static_cast<int>(same - mCells.begin()), false);
-    else
-        ShowToolData(true);
+    if (amount >= mChosen.count || !selectAgain(mChosen)) ShowToolData(true);
     showBoxInfo();
 }
 

@@ -5,6 +5,7 @@
 #include "item/backpack/ToolCells.h"
 #include "item/backpack/ToolController.h"
 #include "ui/boxes/ModalLayer.h"
+#include "ui/kit/AccountView.h"
 #include "ui/kit/TabRow.h"
 
 class LazyList;
@@ -12,11 +13,13 @@ class QuantitySlideBar;
 class RowData;
 struct tagTOOL_INFO;
 
-class LayerTool : public ModalLayer, public Observer {
+class LayerTool : public ModalLayer, public Observer, public HasPlaces {
 public:
     static LayerTool* create() { return engine::create<LayerTool>(); }
     bool init() override;
     void updateSelf(void* param) override;
+    std::vector<int> getPlace() const override;
+    void goTo(const std::vector<int>& place) override;
 
 private:
     /// The popup that asks how many.
@@ -29,6 +32,8 @@ private:
     void ShowToolData(bool slide);
     void showCell(engine::Widget* holder, int index);
     void select(int index, bool slide);
+    /// Lists the tab's items anew, and chooses this icon; false when it has gone.
+    bool selectAgain(const ToolCell& cell);
     /// Null when nothing is chosen, or it isn't held any more.
     RowData* findChosenRow() const;
     void ShowDetail(bool slide);
@@ -52,4 +57,5 @@ private:
     std::vector<ToolCell> mCells;
     ToolCell mChosen;  ///< its id is 0 when there is none
     ToolCell mSold;    ///< the one that was chosen when the last sale was asked for
+    int mShown = 0;    ///< how many icons were chosen so far
 };

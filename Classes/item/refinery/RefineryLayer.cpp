@@ -53,6 +53,20 @@ void RefineryLayer::updateSelf(void* param) {
     }
 }
 
+std::vector<int> RefineryLayer::getPlace() const {
+    std::vector<int> place = {mType};
+    if (ShopexcModel::exists()) place.push_back(ShopexcModel::getInstance()->getShopType());
+    return place;
+}
+
+void RefineryLayer::goTo(const std::vector<int>& place) {
+    mTabs.select(place[0]);
+    if (place.size() < 2) return;
+    // In the next frame the model of the earlier shop has gone with its window.
+    scheduleOnce("RefineryLayer::goTo",
+                 [this, kind = static_cast<ShopType>(place[1])](float) { openShop(kind); });
+}
+
 void RefineryLayer::switchState(FURNACE_TYPE type) {
     mType = type;
     RefineryModel::getInstance()->setFurnaceType(type);

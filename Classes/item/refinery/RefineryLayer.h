@@ -6,15 +6,19 @@
 #include "item/refinery/Furnace.h"
 #include "item/refinery/RefineryController.h"
 #include "shop/exchange/ShopType.h"
+#include "ui/kit/AccountView.h"
 #include "ui/kit/TabRow.h"
 
 class LazyList;
 
-class RefineryLayer : public engine::Layer, public Observer {
+class RefineryLayer : public engine::Layer, public Observer, public HasPlaces {
 public:
     static RefineryLayer* create(bool isPush) { return engine::create<RefineryLayer>(isPush); }
     bool init(bool isPush);
     void updateSelf(void* param) override;
+    /// The furnace, and the shop that is open.
+    std::vector<int> getPlace() const override;
+    void goTo(const std::vector<int>& place) override;
 
 private:
     using Layer::init;

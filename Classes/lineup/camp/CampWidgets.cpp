@@ -3,6 +3,7 @@
 #include "Utils/ResourceUtils.h"
 #include "core/tables/DataManager.h"
 #include "hero/HeroModel.h"
+#include "lineup/camp/StarsCampController.h"
 #include "ui/Kit.h"
 
 using namespace engine;
@@ -18,6 +19,13 @@ void showFour(Widget* root, const std::string& prefix, std::array<int, 4> number
 }
 
 }  // namespace
+
+void askForCamps(Node* screen) {
+    askServer(screen, [] {
+        if (!StarsCampModel::getInstance()->isLoaded())
+            StarsCampController::getInstance()->sendGetStarsCampInfo();
+    });
+}
 
 Widget* createCampEmblem(int position, bool isOpen) {
     const One_StarsCamp_Attribute& camp = StarsCampModel::getInstance()->getOndeStarCampInfoByWz(position);

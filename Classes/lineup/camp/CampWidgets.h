@@ -9,6 +9,9 @@
 /// The colour of what is missing or not earned.
 inline constexpr engine::Rgb kCampGrey{171, 171, 171};
 
+/// Only when the list isn't the account's: what comes before these screens has asked for it.
+void askForCamps(engine::Node* screen);
+
 /// The disc of the camp at this position with its five heroes, standing on its middle. Nothing in it is bound.
 /// Heroes are grey when the player lacks them, and all of them unless `isOpen`.
 engine::Widget* createCampEmblem(int position, bool isOpen);

@@ -52,7 +52,8 @@ bool StarsCampLayer::init() {
 void StarsCampLayer::updateSelf(void* param) {
     if (eventOf(param).id != StarsCampModel::kListRead) return;
     GuideManager::getInstance()->startGuide(kGuideInterface);
-    if (mCampNodes.empty()) freshLayerForBigLayer();
+    const bool isFirst = mCampNodes.empty();
+    if (isFirst) freshLayerForBigLayer();
 
     const int newCamp = model().getNewCampId();
     Settings::setInt("isopencamp", 0);
@@ -62,8 +63,16 @@ void StarsCampLayer::updateSelf(void* param) {
 
     if (model().getIsNewCamp()) setNewCampAnimation(newCamp);
     freshCleckStarCamp(model().getIsNewCamp() ? newCamp : model().getCleckWZ(), 0);
-    mPages->scrollToPage(model().getCleckWZ() / kCampsOnPage);
+    if (isFirst) mPages->scrollToPage(model().getCleckWZ() / kCampsOnPage);
     showPageMarks();
+}
+
+std::vector<int> StarsCampLayer::getPlace() const {
+    return {model().getCleckWZ()};
+}
+
+void StarsCampLayer::goTo(const std::vector<int>& place) {
+    model().setCleckWZ(place[0]);
 }
 
 void StarsCampLayer::freshLayerForBigLayer() {

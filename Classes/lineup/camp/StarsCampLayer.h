@@ -5,18 +5,21 @@
 
 #include "core/Observer.h"
 #include "engine/scene/Layer.h"
+#include "ui/kit/AccountView.h"
 
 namespace engine {
 class PageView;
 class Widget;
 }  // namespace engine
 
-class StarsCampLayer : public engine::Layer, public Observer {
+class StarsCampLayer : public engine::Layer, public Observer, public HasPlaces {
 public:
     static StarsCampLayer* create() { return engine::create<StarsCampLayer>(); }
     bool init() override;
 
     void updateSelf(void* param) override;
+    std::vector<int> getPlace() const override;
+    void goTo(const std::vector<int>& place) override;
 
 private:
     void freshLayerForBigLayer();

@@ -44,14 +44,24 @@ bool StarsCampLayerHero::init() {
         return false;
     const auto openStones = [] { Director::getInstance().pushScene(StarsCampStoneScene::create()); };
     bindButtons(getRoot(), {{"Button_Buy", openStones}, {"Button_Change", openStones}});
+    StarsCampModel::getInstance()->addObserver(this);
     return true;
 }
 
 void StarsCampLayerHero::onEnter() {
+    showHero();
+    GuideManager::getInstance()->startGuideNextFrame(kGuideInterface);
+}
+
+void StarsCampLayerHero::updateSelf(void* param) {
+    if (eventOf(param).id == StarsCampModel::kListRead) showHero();
+}
+
+void StarsCampLayerHero::showHero() {
+    if (!StarsCampModel::getInstance()->isLoaded()) return;
     updateUI();
     updateFourAttrubite();
     updateCollect();
-    GuideManager::getInstance()->startGuideNextFrame(kGuideInterface);
 }
 
 void StarsCampLayerHero::updateUI() {

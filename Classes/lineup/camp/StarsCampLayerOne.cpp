@@ -16,6 +16,7 @@ namespace {
 constexpr int kGuideInterface = 10029;
 constexpr char kRedDot[] = "mail_flg";
 constexpr char kStoneBadge[] = "stoname";
+constexpr char kHeroPopup[] = "StarsCampLayerHero";
 
 StarsCampModel& model() {
     return *StarsCampModel::getInstance();
@@ -26,13 +27,18 @@ StarsCampModel& model() {
 bool StarsCampLayerOne::init() {
     mRoot = loadLayout(this, "Image/UIAstrolabe2/UIAstrolabe2_6.ExportJson", "Image/Bg/img_bg.png");
     LayerCommHeadInfo::addTo(this, HEAD_INFO_STAR_CAMP_PAGE, Screens::enterStarCamp);
-    initMid();
+    model().addObserver(this);
+    askForCamps(this);
+    if (model().isLoaded()) showCamp();
+    GuideManager::getInstance()->startGuideNextFrame(kGuideInterface);
+    return true;
+}
+
+void StarsCampLayerOne::showCamp() {
+    if (!mEmblem) initMid();
     updateLeft();
     updateMid();
     updateRight();
-    model().addObserver(this);
-    GuideManager::getInstance()->startGuideNextFrame(kGuideInterface);
-    return true;
 }
 
 void StarsCampLayerOne::initMid() {
@@ -45,16 +51,27 @@ void StarsCampLayerOne::initMid() {
     for (int place = 0; place < kHeroesInCamp; ++place) {
         Widget* button = getHeroPanel(mEmblem, place)->need("Button_Hero");
         button->setTouchEnabled(true);
-        bindButton(button, [this, place] { jumpToOnHeroInfo(place); });
+        bindButton(button, [this, place, button] {
+            showRedDot(button, kRedDot, false);
+            jumpToOnHeroInfo(place);
+        });
         showRedDot(button, kRedDot, model().getIsNewCamp());
     }
 }
 
 void StarsCampLayerOne::updateSelf(void* param) {
-    if (eventOf(param).id != StarsCampModel::kListRead) return;
-    updateLeft();
-    updateMid();
-    updateRight();
+    if (eventOf(param).id == StarsCampModel::kListRead) showCamp();
+}
+
+std::vector<int> StarsCampLayerOne::getPlace() const {
+    std::vector<int> place = {model().getCleckWZ()};
+    if (getChildByName(kHeroPopup)) place.push_back(model().getCleckHero());
+    return place;
+}
+
+void StarsCampLayerOne::goTo(const std::vector<int>& place) {
+    model().setCleckWZ(place[0]);
+    if (place.size() > 1) jumpToOnHeroInfo(place[1]);
 }
 
 void StarsCampLayerOne::updateLeft() {
@@ -84,6 +101,5 @@ void StarsCampLayerOne::updateRight() {
 
 void StarsCampLayerOne::jumpToOnHeroInfo(int place) {
     model().setCleckHero(place);
-    showRedDot(getHeroPanel(mEmblem, place)->need("Button_Hero"), kRedDot, false);
-    if (auto* popup = StarsCampLayerHero::create()) addChild(popup);
+    if (auto* popup = StarsCampLayerHero::create()) addChild(popup, 0, kHeroPopup);
 }

@@ -3,19 +3,24 @@
 
 #include "core/Observer.h"
 #include "engine/scene/Layer.h"
+#include "ui/kit/AccountView.h"
 
 namespace engine {
 class Widget;
 }
 
-class StarsCampLayerOne : public engine::Layer, public Observer {
+class StarsCampLayerOne : public engine::Layer, public Observer, public HasPlaces {
 public:
     static StarsCampLayerOne* create() { return engine::create<StarsCampLayerOne>(); }
     bool init() override;
 
     void updateSelf(void* param) override;
+    /// The camp, and the hero whose popup is open.
+    std::vector<int> getPlace() const override;
+    void goTo(const std::vector<int>& place) override;
 
 private:
+    void showCamp();
     void initMid();
     void updateLeft();
     void updateMid();

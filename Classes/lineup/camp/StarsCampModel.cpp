@@ -64,8 +64,9 @@ void StarsCampModel::parseCampInfoData(const Json::Value& data) {
         for (int place = 0; place < kHeroesInCamp; ++place)
             camp.heroes[place] = readHero(listed, *row, place);
     }
-    setCleckWZ(std::max(json::getInt(data, "starId"), 1) - 1);
+    if (mBeginsVisit) setCleckWZ(std::max(json::getInt(data, "starId"), 1) - 1);
     computeOneHeroAttrubute();
+    mLoaded = true;
     notify(kListRead);
 }
 

@@ -8,6 +8,7 @@
 #include <string>
 #include <vector>
 
+#include "core/LoadedFlag.h"
 #include "core/Observer.h"
 #include "core/Singleton.h"
 
@@ -53,10 +54,13 @@ public:
     static constexpr int kCampsOnPage = 3;
     static constexpr int kNoCamp = -1;
 
+    /// The next list selects the camp that the server names; others leave the player in his.
+    void beginVisit() { mBeginsVisit = true; }
     void parseCampInfoData(const Json::Value& data);
     void parseCampShopDate();
     void parseCampXiangQianDate() { notify(kStoneInlaid); }
 
+    bool isLoaded() const { return mLoaded; }
     const std::vector<One_StarsCamp_Attribute>& getAllStarCampInfo() const { return mCamps; }
     /// The first for a position outside the list, and an empty camp while there is none.
     const One_StarsCamp_Attribute& getOndeStarCampInfoByWz(int position) const;
@@ -74,8 +78,12 @@ public:
     bool getIsNewCamp() const { return mIsNewCamp; }
     void setIsNewCamp(bool isNew) { mIsNewCamp = isNew; }
     /// The position of the selected camp; one outside the list counts as 0.
-    int getCleckWZ() const { return mCleckWZ; }
-    void setCleckWZ(int position) { mCleckWZ = hasCampAt(position) ? position : 0; }
+    int getCleckWZ() const { return hasCampAt(mCleckWZ) ? mCleckWZ : 0; }
+    /// Also before the list has come.
+    void setCleckWZ(int position) {
+        mCleckWZ = position;
+        mBeginsVisit = false;
+    }
     bool hasCampAt(int position) const { return position >= 0 && position < std::ssize(mCamps); }
     /// The place of the selected hero in his camp, from 0.
     int getCleckHero() const { return mCleckHero; }
@@ -99,6 +107,8 @@ private:
     int mShopCampId = 0;
     int mShopStoneId = 0;
     bool mIsNewCamp = false;
+    bool mBeginsVisit = true;
+    LoadedFlag mLoaded;
 };
 
 /// A row of "STAR_STONE.d", or null.

@@ -21,6 +21,7 @@ namespace {
 
 constexpr int kGuideInterface = 10058;
 constexpr int kStonesOfElement = 4;
+constexpr int kFirstStone = 351, kStoneNumbers = 100;  // among the hero's rows, and for each element
 constexpr char kInlayArmature[] = "AinXingPanBaoShi";
 
 struct Element {
@@ -39,7 +40,11 @@ StarsCampModel& model() {
 
 /// Both count from 0.
 int stoneIdOf(int element, int slot) {
-    return rowOfHero(model().getSelectedHero().templateId, 351 + element * 100 + slot);
+    return rowOfHero(model().getSelectedHero().templateId, kFirstStone + element * kStoneNumbers + slot);
+}
+
+int elementOf(int stoneId) {
+    return (stoneId % kRowsOfHero - kFirstStone) / kStoneNumbers;
 }
 
 std::string pageNameOf(int element) {
@@ -59,11 +64,10 @@ bool StarsCampStoneLayer::init() {
     mRoot = loadLayout(this, "Image/UIAstrolabe2/UIAstrolabe2_5.ExportJson");
     setPicture(mRoot, "Panel_Jewelry_store", kHallBackdrop);
     LayerCommHeadInfo::addTo(this, HEAD_INFO_STAR_STONE, [] { ScreenScene::goBack(true); });
-    mInlaidId = model().getSelectedHero().stoneId;
-    initTabs(initShopFace());
-    showButtons();
-    if (Widget* slot = findSlot(mInlaidId)) startGlow(slot);
+    initTabs();
     model().addObserver(this);
+    askForCamps(this);
+    if (model().isLoaded()) showList();
     return true;
 }
 
@@ -71,25 +75,29 @@ void StarsCampStoneLayer::onEnter() {
     GuideManager::getInstance()->startGuide(kGuideInterface);
 }
 
-int StarsCampStoneLayer::initShopFace() {
-    Widget* shelf = mRoot->need("Panel_Jewels");
-    const Size size = shelf->getContentSize();
-    int inlaidElement = 0;
+std::vector<int> StarsCampStoneLayer::getPlace() const {
+    return {model().getCleckWZ(), model().getCleckHero(), mTabs.getSelected()};
+}
+
+void StarsCampStoneLayer::goTo(const std::vector<int>& place) {
+    model().setCleckWZ(place[0]);
+    model().setCleckHero(place[1]);
+    mTabs.select(place[2]);
+}
+
+void StarsCampStoneLayer::initShopFace() {
     for (int element = 0; element < std::ssize(kElements); ++element) {
-        Panel* page = Panel::create();
-        page->setContentSize(size);
-        shelf->addChild(page, 0, pageNameOf(element));
+        Widget* page = mRoot->need(pageNameOf(element));
+        const float width = page->getContentSize().width / kStonesOfElement;
         for (int slot = 0; slot < kStonesOfElement; ++slot) {
             const int id = stoneIdOf(element, slot);
             const RowData* stone = findStone(id);
             if (!stone) continue;
             mSlots[id] = initOneStone(id, *stone);
-            mSlots[id]->setPosition(size.width * static_cast<float>(slot) / kStonesOfElement, 0);
+            mSlots[id]->setPosition(width * static_cast<float>(slot), 0);
             page->addChild(mSlots[id], 0, format("Stone_%d", slot + 1));
-            if (id == mInlaidId) inlaidElement = element;
         }
     }
-    return inlaidElement;
 }
 
 Widget* StarsCampStoneLayer::initOneStone(int stoneId, const RowData& stone) {
@@ -104,19 +112,23 @@ Widget* StarsCampStoneLayer::initOneStone(int stoneId, const RowData& stone) {
     bindButtons(slot, {{"Button_Buy", [this, stoneId] { buy(stoneId); }},
                        {"Button_Set",
                         [stoneId] { StarsCampController::getInstance()->sendXiangQianStone(stoneId); }}});
+    setDeliberate({slot->need("Button_Buy")});
     return slot;
 }
 
-void StarsCampStoneLayer::initTabs(int selected) {
+void StarsCampStoneLayer::initTabs() {
+    Widget* shelf = mRoot->need("Panel_Jewels");
     const int level = HeroModel::getInstance()->getMainHeroLevel();
     std::vector<TabRow::Tab> tabs;
     for (int i = 0; const Element& element : kElements) {
         setShown(mRoot, element.tab, level >= element.level);
         setShown(mRoot, format("Image_Lock_%d", element.level), level < element.level);
+        Panel* page = Panel::create();
+        page->setContentSize(shelf->getContentSize());
+        shelf->addChild(page, 0, pageNameOf(i));
         tabs.push_back({element.tab, pageNameOf(i++)});
     }
     mTabs.bind(mRoot, tabs, [](int) {});
-    mTabs.select(selected);
 }
 
 void StarsCampStoneLayer::showButtons() {
@@ -148,6 +160,7 @@ void StarsCampStoneLayer::buy(int stoneId) {
 
 void StarsCampStoneLayer::updateSelf(void* param) {
     const int event = eventOf(param).id;
+    if (event == StarsCampModel::kListRead) return showList();
     // What was asked for another hero may be answered only now.
     if (!findSlot(model().getShopStoneId())) return;
     if (event == StarsCampModel::kStoneInlaid) resiiveXiangQian();
@@ -156,14 +169,27 @@ void StarsCampStoneLayer::updateSelf(void* param) {
     StarsCampController::getInstance()->sendXiangQianStone(model().getShopStoneId());
 }
 
-void StarsCampStoneLayer::resiiveXiangQian() {
+void StarsCampStoneLayer::showList() {
+    const int inlaidId = model().getSelectedHero().stoneId;
+    if (mSlots.empty()) initShopFace();
+    if (mTabs.getSelected() < 0) mTabs.select(findSlot(inlaidId) ? elementOf(inlaidId) : 0);
+    if (inlaidId == mInlaidId) return showButtons();
+    setInlaid(inlaidId);
+    if (Widget* slot = findSlot(mInlaidId)) startGlow(slot);
+}
+
+void StarsCampStoneLayer::setInlaid(int stoneId) {
     if (Widget* old = findSlot(mInlaidId)) {
         old->stopAllActions();
         old->need("Image_Bracket")->removeAllChildren();
         setShown(old, "Image_Bracket", false);
     }
-    mInlaidId = model().getShopStoneId();
+    mInlaidId = stoneId;
     showButtons();
+}
+
+void StarsCampStoneLayer::resiiveXiangQian() {
+    setInlaid(model().getShopStoneId());
     if (Widget* slot = findSlot(mInlaidId)) {
         slot->runAction(sequence({delay(0.3f), call([slot] { setShown(slot, "Image_Bracket", true); })}));
         playArmatureOnce(slot->need("Panel_Jewel"), kInlayArmature, "Ani_XiangQian", [this, slot] {

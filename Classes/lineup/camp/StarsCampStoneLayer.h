@@ -5,25 +5,30 @@
 
 #include "core/Observer.h"
 #include "engine/scene/Layer.h"
+#include "ui/kit/AccountView.h"
 #include "ui/kit/TabRow.h"
 
 class RowData;
 
-class StarsCampStoneLayer : public engine::Layer, public Observer {
+class StarsCampStoneLayer : public engine::Layer, public Observer, public HasPlaces {
 public:
     static StarsCampStoneLayer* create() { return engine::create<StarsCampStoneLayer>(); }
     bool init() override;
 
     void onEnter() override;
     void updateSelf(void* param) override;
+    std::vector<int> getPlace() const override;
+    void goTo(const std::vector<int>& place) override;
 
 private:
-    /// Gives the tab of the inlaid stone, else the first.
-    int initShopFace();
+    void initShopFace();
     engine::Widget* initOneStone(int stoneId, const RowData& stone);
-    void initTabs(int selected);
+    void initTabs();
     void showButtons();
     void buy(int stoneId);
+    /// What the model has of the hero. The first time the tab of his inlaid stone opens, unless the player chose.
+    void showList();
+    void setInlaid(int stoneId);
     void resiiveXiangQian();
     engine::Widget* findSlot(int stoneId) const;
 

@@ -76,6 +76,9 @@ bool StarsSuLayer::init(bool isPushed) {
     bindButtons(mRoot, {{"Button_zhanxing", ofToday(this, withStar(&StarsSuLayer::onAstrology))},
                         {"Button_Onekey", withStar(&StarsSuLayer::onOneKey)},
                         {"Button_chongpo", withStar(&StarsSuLayer::onBreakOut)}});
+    setDeliberate({mRoot->need("Button_zhanxing")},
+                  [] { return info().freeCount > 0 ? 0 : info().coinCost; });
+    setDeliberate({mRoot->need("Button_chongpo")});
 
     mHeroStars = getProtagonistStars();
     StarsSuModel::getInstance()->addObserver(this);

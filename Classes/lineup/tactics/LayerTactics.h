@@ -8,15 +8,18 @@
 #include "engine/scene/Layer.h"
 #include "lineup/tactics/RefinePanel.h"
 #include "lineup/tactics/RowUpgradePanel.h"
+#include "ui/kit/AccountView.h"
 #include "ui/kit/TabRow.h"
 
-class LayerTactics : public engine::Layer, public Observer {
+class LayerTactics : public engine::Layer, public Observer, public HasPlaces {
 public:
     static LayerTactics* create(bool popOnClose) { return engine::create<LayerTactics>(popOnClose); }
     bool init(bool popOnClose);
 
     void onEnter() override;
     void updateSelf(void* param) override;
+    std::vector<int> getPlace() const override { return {mTabs.getSelected()}; }
+    void goTo(const std::vector<int>& place) override { mTabs.select(place[0]); }
 
 private:
     /// A tactics in the list.

@@ -21,6 +21,10 @@ int getLowestRowLevel() {
 
 RefinePanel::RefinePanel(Widget* panel) : mPanel(panel) {
     bindButtons(panel, {{"Btn_Use", [this] { use(); }}, {"Btn_Refine", [this] { refine(); }}});
+    setDeliberate({panel->need("Btn_Refine")}, [this] {
+        const tacticsData* tactics = getTactics();
+        return tactics ? tactics->level : 0;  // each takes more than the one before
+    });
 }
 
 const tacticsData* RefinePanel::getTactics() const {
@@ -47,14 +51,10 @@ void RefinePanel::updateDataRefineView() {
     const bool atTop = tactics->level >= kTopTacticsLevel;
     setText(mPanel, "Lab_CountCoin", atTop ? "" : std::to_string(tactics->costCoin));
     setShown(mPanel, "Img_refineLayer/Img_Coin", !atTop);
-    showMaterial("Pnl_Item1", "SPE_MATERIAL", tactics->mat1Id);
-    showMaterial("Pnl_Item2", "COM_MATERIAL", tactics->commonMatId);
+    for (auto [holder, itemId] :
+         {std::pair{"Pnl_Item1", tactics->mat1Id}, {"Pnl_Item2", tactics->commonMatId}})
+        putItemIcon(mPanel->need(holder), {itemId, getOwnedMaterial(itemId)});
     showRequirement(*tactics);
-}
-
-void RefinePanel::showMaterial(const char* holder, const char* name, int itemId) {
-    if (auto* icon = putItemIcon(mPanel->need(holder), {itemId, getOwnedMaterial(itemId)}))
-        icon->setName(name);
 }
 
 void RefinePanel::showRequirement(const tacticsData& tactics) {

@@ -18,7 +18,6 @@ public:
 
 private:
     const tacticsData* getTactics() const;
-    void showMaterial(const char* holder, const char* name, int itemId);
     void showRequirement(const tacticsData& tactics);
     void use();
     void refine();

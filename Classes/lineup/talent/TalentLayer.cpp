@@ -87,7 +87,9 @@ void TalentLayer::showEnterAni() {
 }
 
 void TalentLayer::updateSelf(void* param) {
-    if (eventOf(param).id == TalentController::kReplaceSkill) updateSkill();
+    const int event = eventOf(param).id;
+    if (event == TalentController::kReplaceSkill || event < 0)
+        updateSkill();  // or all heroes were loaded anew
 }
 
 void TalentLayer::updateSkill() {

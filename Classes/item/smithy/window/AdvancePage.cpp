@@ -28,6 +28,7 @@ constexpr int kMostAnimated = 3;
 void AdvancePage::initUIJJ(Widget* panel) {
     mPanel = panel;
     bindButton(panel->need("Btn_JJ"), [this] { advance(); });
+    setDeliberate({panel->need("Btn_JJ")});
 }
 
 void AdvancePage::redraw() {

@@ -19,5 +19,6 @@ bool LayerAdvanced::init(const tagJJ_Param& advance, Callback onAgreed) {
         dispose();
     };
     bindButton(getRoot()->need("Btn_JJ"), confirm, "");
+    awaitRestingFinger(this);
     return true;
 }

@@ -59,6 +59,12 @@ void LayerSmithy::initSmithyData(int heroId, int itemId, EQUIP_ITEM_TYPE part) {
     if (GuideManager::getInstance()->isFunctionOpen(FUNCTION_EQUIP_STRENGTHEN, true)) mTabs.select(kWorkTab);
 }
 
+void LayerSmithy::goTo(const std::vector<int>& place) {
+    const auto part = static_cast<EQUIP_ITEM_TYPE>(place[0]);
+    if (const HeroParam* hero = findHero()) selectEquipment(part, hero->getWorn(part));
+    mTabs.select(place[1]);
+}
+
 void LayerSmithy::onEnter() {
     if (std::exchange(mFirstEntry, false)) {
         SoundUtils::playSoundEffect("quanping");

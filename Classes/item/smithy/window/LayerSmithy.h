@@ -8,12 +8,13 @@
 #include "item/smithy/window/StrengthenPage.h"
 #include "item/smithy/window/TemperPage.h"
 #include "ui/boxes/ModalLayer.h"
+#include "ui/kit/AccountView.h"
 #include "ui/kit/TabRow.h"
 
 class HeroParam;
 class UIToolHeader;
 
-class LayerSmithy : public ModalLayer, public Observer {
+class LayerSmithy : public ModalLayer, public Observer, public HasPlaces {
 public:
     static constexpr int kPopupZ = 10;
 
@@ -23,6 +24,8 @@ public:
 
     void onEnter() override;
     void updateSelf(void* param) override;
+    std::vector<int> getPlace() const override { return {mPart, mTabs.getSelected()}; }
+    void goTo(const std::vector<int>& place) override;
 
     // For the pages and their popups.
     int getItemId() const { return mItemId; }

@@ -32,6 +32,9 @@ void StrengthenPage::initUIQH(Widget* panel) {
                         {"Btn_QH_N", [this] { strengthen(kRepeatedly); }},
                         {"Btn_QH_Auto_Add", [this] { addAutomatically(); }},
                         {"Btn_QH_HorseBook", [this] { feed(); }}});
+    // An advance lies where they do.
+    for (const char* name : {"Btn_QH_1", "Btn_QH_N"})
+        setDeliberate({panel->need(name)});
     for (int i = 0; i < kFoodSlots; ++i) {
         mSlots[i] = MaterialHeader::create(
             [this](MaterialClickEvent event) { event == MATERIAL_WANTED ? pickMaterials() : updateQHExp(); });
@@ -69,13 +72,14 @@ void StrengthenPage::showCost() {
     setShown(mPanel, "Lab_Exp", true);
     addMaterialPageCallback({}, true);
     lockSlots(false);
-    enableButtons({"Btn_QH_HorseBook"}, true);
+    mPanel->need("Btn_QH_HorseBook")->setEnabled(true);
 }
 
 void StrengthenPage::showSilver() {
+    const int price = SmithyModel::getInstance()->getQH_X1_Cost(mSmithy.getItemId());
     auto* cost = mPanel->need<Text>("Lab_X1_Cost");
-    cost->setString(std::to_string(mParam.cost));
-    cost->setTextColor(MainModel::getInstance()->getMainParam().coin >= mParam.cost ? kEnough : kLacking);
+    cost->setString(std::to_string(price));
+    cost->setTextColor(MainModel::getInstance()->getMainParam().coin >= price ? kEnough : kLacking);
 }
 
 void StrengthenPage::strengthen(int times) {
@@ -176,6 +180,7 @@ void StrengthenPage::lockSlots(bool locked) {
 // --- the result
 
 void StrengthenPage::showResult(const tagTOOL_Change_INFO& change) {
+    showSilver();  // the next one can be had at once
     lockSlots(true);
     if (isHorseOrBook(mSmithy.getPart()) && getProjectedExp() >= mParam.needExp) {
         setShown(mPanel, "Lab_Exp", false);
@@ -190,10 +195,8 @@ void StrengthenPage::showResult(const tagTOOL_Change_INFO& change) {
 }
 
 void StrengthenPage::playQHAnimation(int levels, bool critical) {
-    enableButtons({"Btn_QH_1", "Btn_QH_N", "Btn_QH_HorseBook"}, false);
-    playOver("tag_QH_Equ_Icon", "Aniqianghua", "Ani_QH", [this] {
-        enableButtons({"Btn_QH_1", "Btn_QH_N"}, true);
-    });
+    mPanel->need("Btn_QH_HorseBook")->setEnabled(false);  // the slots still show what was eaten
+    playOver("tag_QH_Equ_Icon", "Aniqianghua", "Ani_QH");
     if (critical) floatUp(Picture::create("Image/UIEquip/icon/img_baoji.png"), {290, 440});
 
     auto* line = Widget::create();
@@ -208,9 +211,4 @@ void StrengthenPage::playQHAnimation(int levels, bool critical) {
     floatUp(line, {305, 380}, [this, levels, attrs = mParam.attrs] {
         floatGain(attrs, levels, [this] { mSmithy.updateOpPanel(); });
     });
-}
-
-void StrengthenPage::enableButtons(std::initializer_list<const char*> names, bool enabled) {
-    for (const char* name : names)
-        mPanel->need(name)->setEnabled(enabled);
 }

@@ -23,7 +23,6 @@ private:
     void showCost();
     void strengthen(int times);
     void playQHAnimation(int levels, bool critical);
-    void enableButtons(std::initializer_list<const char*> names, bool enabled);
 
     // Feeding.
     Units getLaidIn() const;

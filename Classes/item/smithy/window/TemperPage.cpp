@@ -21,6 +21,8 @@ constexpr int kMostAnimated = 2;
 void TemperPage::initUICL(Widget* panel) {
     mPanel = panel;
     bindButtons(panel, {{"Btn_CL", [this] { temper(); }}, {"Btn_CL_Degrade", [this] { askToDegrade(); }}});
+    // Each step takes more than the one before.
+    setDeliberate({panel->need("Btn_CL")}, [this] { return mParam.temperLevel; });
 
     mDegradePopup = loadLayout(&mSmithy, "Image/UIEquip/UIDowngrade.ExportJson");
     mDegradePopup->setZOrder(LayerSmithy::kPopupZ);
@@ -28,10 +30,11 @@ void TemperPage::initUICL(Widget* panel) {
     auto close = [this] { mDegradePopup->setVisible(false); };
     bindButtons(mDegradePopup,
                 {{"Btn_Confirm", [this] { degrade(); }}, {"Btn_Cancel", close}, {"But_Close", close}});
+    setDeliberate({mDegradePopup->need("Btn_Confirm")});
 }
 
 void TemperPage::redraw() {
-    SmithyModel::getInstance()->getCLParam(mSmithy.getItemId(), mSmithy.getPart(), mParam = {});
+    showCost();
     auto showStep = [this](const char* place, int iconId, int temperLevel, bool fate) {
         auto* icon = createEquipIcon(iconId, mParam.templateId, mParam.quality, mParam.level);
         showTemper(putIcon(mPanel->need(place), icon), temperLevel, fate);
@@ -42,7 +45,10 @@ void TemperPage::redraw() {
     showEquipName(mPanel, "Lab_Equ_Dst_Name", mParam.newName, mParam.quality);
     showAttribute(mPanel, mParam.attrs, !mParam.isMax);
     showFate();
+}
 
+void TemperPage::showCost() {
+    SmithyModel::getInstance()->getCLParam(mSmithy.getItemId(), mSmithy.getPart(), mParam = {});
     showMaterials(mPanel->need("Pnl_CL_Cost"), mParam.materials);
     setShown(mPanel, "Pnl_CL_Cost", !mParam.isMax);
     setShown(mPanel, "Btn_CL", !mParam.isMax);
@@ -72,7 +78,6 @@ void TemperPage::temper() {
 }
 
 void TemperPage::askToDegrade() {
-    mSmithy.updateOpPanel();  // during a tempering's animation the record is still that of the level before
     setText(mDegradePopup, "lab_Gold_1", mParam.gold);
     mDegradePopup->setVisible(true);
     ActionCreator::runCommDlgAction(mDegradePopup->need("Img_Bg"), nullptr);
@@ -88,6 +93,7 @@ void TemperPage::playCLAnimation(OBS_PARAM_TYPE_SM event) {
     mDegradePopup->setVisible(false);
     const int count = static_cast<int>(mPanel->need("Pnl_CL_Cost")->getChildren().size());
     if (event == SM_DEGRADED || count < 1 || count > kMostAnimated) return mSmithy.updateOpPanel();
+    showCost();  // the next step can be had at once
 
     // At its end too: an armature that is missing has no frame events.
     Armature* fire = playOver("tag_CL_Equ_Icon_1", "Ani_CuiLianTeXiao_XG", format("Ani_CuiLian_XG%d", count),

@@ -14,6 +14,8 @@ public:
 private:
     void redraw() override;
     void showFate();
+    /// Of the step that can be had now.
+    void showCost();
     void temper();
     void askToDegrade();
     void degrade();
