@@ -23,6 +23,7 @@ namespace {
 
 constexpr int kCardsGuide = 10009, kRevealedGuide = 10010;
 constexpr TakeCardType kKinds[] = {TAKE_CARD_COIN, TAKE_CARD_GOLD};
+constexpr std::pair<const char*, int> kButtons[] = {{"btn_kaiyici", 1}, {"btn_kaishici", 10}};
 
 /// What the layouts call the parts of one kind of draw, and the rows of "SYSTEM.d" with its prices.
 struct KindNames {
@@ -42,6 +43,13 @@ const KindNames& namesOf(TakeCardType kind) {
 int shownPrice(TakeCardType kind, int times) {
     const KindNames& names = namesOf(kind);
     return DataManager::getInstance()->getSystemNumber(times == 1 ? names.onePriceRow : names.tenPriceRow);
+}
+
+/// A free draw is the cheapest, and money the dearest.
+int priceOf(TakeCardType kind, int times) {
+    const TakeCardModel* model = TakeCardModel::getInstance();
+    const Payment payment = model->getPayment(kind, times);
+    return payment == Payment::Money ? model->getCost(kind, times) : payment == Payment::Tickets;
 }
 
 std::string against(int count, int whole) {
@@ -112,16 +120,22 @@ void LayerTakeCard::initCard(TakeCardType kind) {
         takeCard(kind, times);
     };
     bindButton(card, [card] { flip(card); });
-    bindButtons(
-        card, {{"btn_kaiyici", ofToday(this, [draw] { draw(1); })}, {"btn_kaishici", [draw] { draw(10); }}});
+    for (auto [name, times] : kButtons) {
+        bindButton(card->need(name), ofToday(this, [=, times = times] { draw(times); }));
+        setDeliberate({card->need(name)}, [=, times = times] { return priceOf(kind, times); });
+    }
 }
 
 void LayerTakeCard::initResultView() {
     mResultView = loadLayout(this, "Image/UImall/UImall_getcard.ExportJson", "Image/Bg/img_shangcheng.jpg");
     mResultView->setZOrder(2);
     mResultView->setVisible(false);
-    bindButtons(mResultView, {{"btn_kaiyici", ofToday(this, [this] { takeCard(mKind, 1); })},
-                              {"btn_kaishici", [this] { takeCard(mKind, 10); }}});
+    for (auto [name, times] : kButtons) {
+        bindButton(mResultView->need(name), ofToday(this, [this, times = times] { takeCard(mKind, times); }));
+        // The cards are seen before the next ones are paid.
+        setDeliberate({mResultView->need(name)},
+                      [this, times = times] { return mReveal->isBusy() ? 0 : priceOf(mKind, times); });
+    }
     mReveal = CardReveal::addTo(this, mResultView->need("Pnl_chouka"),
                                 [] { GuideManager::getInstance()->startGuide(kRevealedGuide); });
 }
@@ -132,6 +146,18 @@ Widget* LayerTakeCard::cardOf(TakeCardType kind) const {
 
 void LayerTakeCard::onEnter() {
     askServer(this, [] { TakeCardController::getInstance()->onGetCardInfo(); });
+}
+
+std::vector<int> LayerTakeCard::getPlace() const {
+    std::vector<int> turned;
+    for (TakeCardType kind : kKinds)
+        if (cardOf(kind)->need("Panel_fanmian")->isVisible()) turned.push_back(kind);
+    return turned;
+}
+
+void LayerTakeCard::goTo(const std::vector<int>& place) {
+    for (int kind : place)
+        showFront(cardOf(static_cast<TakeCardType>(kind)), false);
 }
 
 void LayerTakeCard::onExit() {

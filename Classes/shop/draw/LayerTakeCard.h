@@ -3,13 +3,14 @@
 
 #include "engine/scene/Layer.h"
 #include "shop/draw/TakeCardModel.h"
+#include "ui/kit/AccountView.h"
 
 namespace engine {
 class Widget;
 }
 class CardReveal;
 
-class LayerTakeCard : public engine::Layer, public Observer {
+class LayerTakeCard : public engine::Layer, public Observer, public HasPlaces {
 public:
     static LayerTakeCard* create(bool pushed) { return engine::create<LayerTakeCard>(pushed); }
     bool init(bool pushed);
@@ -17,6 +18,9 @@ public:
     void onEnter() override;
     void onExit() override;
     void updateSelf(void* param) override;
+    /// The cards that are turned over.
+    std::vector<int> getPlace() const override;
+    void goTo(const std::vector<int>& place) override;
 
 private:
     using Layer::init;

@@ -61,6 +61,7 @@ bool LayerShopexc::init(ShopType kind) {
                              [this](int index) { onItemClicked(index); });
     bindButtonNextFrame(mRoot->need("Btn_Close"), [this] { close(); });
     bindButton(mRoot->need("Btn_Refresh"), ofToday(this, [this] { refresh(); }));
+    setDeliberate({mRoot->need("Btn_Refresh")}, [] { return shop()->getRefreshCost(); });
 
     askServer(this, [this] { mController->handleShopInfo(); });
     return true;

@@ -9,8 +9,13 @@ engine::Widget* LimitResultLayer::initPanel(const char* backdrop, const char* pa
                                             const char* tenButton) {
     engine::Widget* shown = loadLayout(this, "Image/UIxssj/UIxssj_point.ExportJson", backdrop)->need(panel);
     shown->setVisible(true);
-    bindButtons(shown, {{oneButton, ofToday(this, [this] { drawAgain(CHOU_KA_ONE); })},
-                        {tenButton, [this] { drawAgain(CHOU_KA_TEN); }}});
+    for (auto [name, kind] : {std::pair{oneButton, CHOU_KA_ONE}, {tenButton, CHOU_KA_TEN}}) {
+        bindButton(shown->need(name), ofToday(this, [this, kind = kind] { drawAgain(kind); }));
+        // What came is seen before the next is paid.
+        setDeliberate({shown->need(name)}, [this, kind = kind] {
+            return isBusy() ? 0 : LimitTimeHeroModel::getInstance()->getPrice(kind);
+        });
+    }
     LayerCommHeadInfo::addTo(this, HEAD_INFO_LIMIT_TIME_HERO,
                              [this] { scheduleOnce("close", [this](float) { close(); }); });
     LimitTimeHeroModel::getInstance()->setIsAddBuyLayer(true);

@@ -62,9 +62,12 @@ bool LimitTimeHeroLayer::init() {
     if (!Layer::init()) return false;
     mRoot = loadLayout(this, "Image/UIxssj/UIxssj_main.ExportJson", "Image/Bg/img_bg_advance.png");
     LayerCommHeadInfo::addTo(this, HEAD_INFO_LIMIT_TIME_HERO, [this] { leave(); });
-    bindButtons(mRoot, {{"Btn_help", [this] { showRules(); }},
-                        {"Btn_one", ofToday(this, [this] { takeCard(CHOU_KA_ONE); })},
-                        {"Btn_ten", [this] { takeCard(CHOU_KA_TEN); }}});
+    bindButton(mRoot->need("Btn_help"), [this] { showRules(); });
+    for (auto [name, kind] : {std::pair{"Btn_one", CHOU_KA_ONE}, {"Btn_ten", CHOU_KA_TEN}}) {
+        bindButton(mRoot->need(name), ofToday(this, [this, kind = kind] { takeCard(kind); }));
+        setDeliberate({mRoot->need(name)},
+                      [kind = kind] { return LimitTimeHeroModel::getInstance()->getPrice(kind); });
+    }
     for (int index = 0; index < kBoxButtons; ++index)
         bindButton(mRoot->need(boxButton(index)), [this, index] { onBoxClicked(index); });
     mScoreRow = takePattern(mRoot, "Pnl_scoreItem");
@@ -230,17 +233,13 @@ void LimitTimeHeroLayer::takeCard(ChouKaType kind) {
 }
 
 void LimitTimeHeroLayer::onTakeCardBoxEvent() {
-    if (LimitTimeHeroModel::getInstance()->getIsAddBuyLayer()) return;
-    // Not within the notification: the panel observes the model too.
-    scheduleOnce("LimitTimeHeroLayer::addLayer", [this](float) {
-        const LimitTimeHeroModel* model = LimitTimeHeroModel::getInstance();
-        const size_t count = model->getBuyItemParam().size();
-        if (!model->getActData() || (count != 1 && count != 10)) return;
-        if (model->getActData()->type == ACT_HERO_DRAW)
-            addChild(LimitTakeCardLayer::create());
-        else
-            addChild(LimitShopChouLayer::create());
-    });
+    const LimitTimeHeroModel* model = LimitTimeHeroModel::getInstance();
+    const size_t count = model->getBuyItemParam().size();
+    if (model->getIsAddBuyLayer() || !model->getActData() || (count != 1 && count != 10)) return;
+    if (model->getActData()->type == ACT_HERO_DRAW)
+        addChild(LimitTakeCardLayer::create());
+    else
+        addChild(LimitShopChouLayer::create());
 }
 
 void LimitTimeHeroLayer::onBoxClicked(int index) {

@@ -116,8 +116,7 @@ void LimitTimeHeroModel::timeOut() {
 }
 
 bool LimitTimeHeroModel::canPay(ChouKaType kind) const {
-    return (kind == CHOU_KA_ONE && mCanBuyFree) ||
-           MainModel::getInstance()->getMainParam().gold >= getCost(kind);
+    return MainModel::getInstance()->getMainParam().gold >= getPrice(kind);
 }
 
 const RewardBox* LimitTimeHeroModel::getRewardBoxById(int index) const {

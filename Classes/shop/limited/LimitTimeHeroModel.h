@@ -41,6 +41,8 @@ public:
 
     bool isCanBuyFree() const { return mCanBuyFree; }
     int getCost(ChouKaType kind) const { return kind == CHOU_KA_ONE ? mOneCost : mTenCost; }
+    /// What the next one takes: 0 when it is free.
+    int getPrice(ChouKaType kind) const { return kind == CHOU_KA_ONE && mCanBuyFree ? 0 : getCost(kind); }
     bool canPay(ChouKaType kind) const;
     const DrawResults& getBuyItemParam() const { return mBuyItems; }
     /// While a panel of results is open, it shows the further draws.

@@ -4,6 +4,25 @@
 #include "ui/Kit.h"
 #include "ui/boxes/CustomGoldTips.h"
 
+namespace {
+
+int getPrice(CHOU_TYPE kind) {
+    using enum ShopModel::ChouPayment;
+    const ShopModel* shop = ShopModel::getInstance();
+    const ShopModel::ChouPayment payment = shop->getChouPayment(kind);
+    return payment == Gold ? shop->getChouPrice(kind) : payment == Tickets;
+}
+
+}  // namespace
+
+void ChouButtons::bind(engine::Widget* root) {
+    for (auto [name, kind] : {std::pair{"Btn_Once", CHOU_ONE}, {"Btn_Tenth", CHOU_TEN}}) {
+        engine::Widget* button = root->need(name);
+        bindButton(button, [kind = kind] { draw(kind); });
+        setDeliberate({button}, [=, kind = kind] { return button->isTouchEnabled() ? getPrice(kind) : 0; });
+    }
+}
+
 void ChouButtons::showFace(engine::Widget* face, CHOU_TYPE kind) {
     using enum ShopModel::ChouPayment;
     const ShopModel* shop = ShopModel::getInstance();

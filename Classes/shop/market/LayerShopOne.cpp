@@ -91,6 +91,7 @@ void LayerShopOne::initUINoCuilian() {
     button->loadTextures(kPictures + look.refreshButton + "_1.png", kPictures + look.refreshButton + "_2.png",
                          "");
     bindButton(button, ofToday(this, [this] { refresh(); }));
+    setDeliberate({button}, [] { return ShopModel::getInstance()->getRefreshCost(); });
 }
 
 void LayerShopOne::initUICuiLian() {

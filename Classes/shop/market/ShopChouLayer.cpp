@@ -4,6 +4,7 @@
 #include "guide/GuideManager.h"
 #include "shop/goods/BoxResultView.h"
 #include "shop/market/ChouButtons.h"
+#include "shop/market/ShopController.h"
 #include "ui/Kit.h"
 #include "ui/controls/LayerCommHeadInfo.h"
 
@@ -20,11 +21,11 @@ bool ShopChouLayer::init(CHOU_TYPE kind) {
         ShopModel::getInstance()->setShopType(SHOP_BOX);
         engine::Director::getInstance().popScene();
     });
-    bindButtons(mRoot, {{"Btn_Once", [] { ChouButtons::draw(CHOU_ONE); }},
-                        {"Btn_Tenth", [] { ChouButtons::draw(CHOU_TEN); }}});
+    ChouButtons::bind(mRoot);
     ShopModel::getInstance()->setFirstChou(true);
     ShopModel::getInstance()->addObserver(this);
     showResults(kind);
+    askServerAgain(this, [] { ShopController::getInstance()->handleFirstShopLayerInfo(); });
     return true;
 }
 
@@ -35,14 +36,19 @@ ShopChouLayer::~ShopChouLayer() {
 
 void ShopChouLayer::updateSelf(void* param) {
     const int event = eventOf(param).id;
+    if (event == SHOP_EVENT_BOX_STATE) showPrices();
     if (event == SHOP_EVENT_CHOU_ONE) showResults(CHOU_ONE);
     if (event == SHOP_EVENT_CHOU_TEN) showResults(CHOU_TEN);
 }
 
-void ShopChouLayer::showResults(CHOU_TYPE kind) {
-    setButtonsTouchable(false);
+void ShopChouLayer::showPrices() {
     ChouButtons::showFace(mRoot->need("Btn_Once"), CHOU_ONE);
     ChouButtons::showFace(mRoot->need("Btn_Tenth"), CHOU_TEN);
+}
+
+void ShopChouLayer::showResults(CHOU_TYPE kind) {
+    setButtonsTouchable(false);
+    showPrices();
     const ItemCounts& results = ShopModel::getInstance()->getChouResultItems();
     if (kind == CHOU_TEN)
         return BoxResultView::updateTenChou(mRoot, results, [this] { setButtonsTouchable(true); });

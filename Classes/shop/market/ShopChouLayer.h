@@ -21,6 +21,7 @@ public:
 private:
     using Layer::init;
 
+    void showPrices();
     void showResults(CHOU_TYPE kind);
     void setButtonsTouchable(bool touchable);
 

@@ -8,7 +8,11 @@ class ShopChouScene : public ScreenScene {
 public:
     static ShopChouScene* createScene(CHOU_TYPE kind) { return engine::create<ShopChouScene>(kind); }
     bool init(CHOU_TYPE kind) {
-        return initWith([kind] { return ShopChouLayer::create(kind); }, "main_1");
+        // What has come out of the box stays: another account makes no second one.
+        const auto makeLayer = [kind] {
+            return ShopModel::getInstance()->getFirstChou() ? nullptr : ShopChouLayer::create(kind);
+        };
+        return initWith(makeLayer, "main_1");
     }
 
 private:

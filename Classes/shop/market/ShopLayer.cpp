@@ -76,9 +76,8 @@ void ShopLayer::initUi(bool pushed) {
 
     mBox = mRoot->need("Pnl_Box");
     initChest();
-    bindButtons(mBox, {{"Btn_Exchange", [this] { openCuilian(); }},
-                       {"Btn_Once", [] { ChouButtons::draw(CHOU_ONE); }},
-                       {"Btn_Tenth", [] { ChouButtons::draw(CHOU_TEN); }}});
+    bindButton(mBox->need("Btn_Exchange"), [this] { openCuilian(); });
+    ChouButtons::bind(mBox);
 }
 
 void ShopLayer::initChest() {
@@ -91,6 +90,14 @@ void ShopLayer::initChest() {
         light->play("AniJSBox", Armature::Loop::Forever);
         chest->addChild(light, zOrder);
     }
+}
+
+std::vector<int> ShopLayer::getPlace() const {
+    return {ShopModel::getInstance()->getShopType()};
+}
+
+void ShopLayer::goTo(const std::vector<int>& place) {
+    setWhichShopClieck(static_cast<SHOP_TYPE>(place.at(0)));
 }
 
 void ShopLayer::setShopTabsTouchable(bool touchable) {
@@ -132,6 +139,7 @@ void ShopLayer::updateSelf(void* param) {
 }
 
 void ShopLayer::onBoxState() {
+    if (!isOnStage()) return;  // it asks again when it is seen again
     const SHOP_TYPE kind = ShopModel::getInstance()->getShopType();
     if (kind == SHOP_BOX) GuideManager::getInstance()->startGuide(kBoxGuide);
     if (kind == SHOP_PVP) GuideManager::getInstance()->startGuide(kHonourGuide);
@@ -142,8 +150,7 @@ void ShopLayer::onBoxState() {
 
 void ShopLayer::onChouResult(CHOU_TYPE kind) {
     if (ShopModel::getInstance()->getFirstChou()) return;  // the screen of the results shows it
-    scheduleOnce("ShopLayer::CHOU",
-                 [kind](float) { Director::getInstance().pushScene(ShopChouScene::createScene(kind)); });
+    Director::getInstance().pushScene(ShopChouScene::createScene(kind));
 }
 
 void ShopLayer::setWhichShopClieck(SHOP_TYPE kind) {

@@ -4,9 +4,10 @@
 #include "core/Observer.h"
 #include "engine/scene/Layer.h"
 #include "shop/market/LayerShopOne.h"
+#include "ui/kit/AccountView.h"
 #include "ui/kit/TabRow.h"
 
-class ShopLayer : public engine::Layer, public Observer {
+class ShopLayer : public engine::Layer, public Observer, public HasPlaces {
 public:
     /// `pushed`: back leads to the scene below, not to the city.
     static ShopLayer* create(SHOP_TYPE kind, bool pushed) { return engine::create<ShopLayer>(kind, pushed); }
@@ -14,6 +15,8 @@ public:
 
     void onEnter() override;
     void updateSelf(void* param) override;
+    std::vector<int> getPlace() const override;
+    void goTo(const std::vector<int>& place) override;
 
 private:
     using Layer::init;

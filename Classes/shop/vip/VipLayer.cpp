@@ -39,27 +39,38 @@ int getOwnLevel() {
 
 bool VipLayer::init(VipPanel panel, int page) {
     if (!Layer::init()) return false;
-    mFirstPanel = panel;
+    mPanel = panel;
     mRoot = loadLayout(this, "Image/UIVip/UIVip.ExportJson", kHallBackdrop);
     LayerCommHeadInfo::addTo(this, HEAD_INFO_VIP, [this] {
         scheduleOnce("VipLayer::back", [](float) { Director::getInstance().popScene(); });
     });
     bindButtons(mRoot,
                 {{"Button_chongzhi", [this] { togglePanel(); }}, {"Button_buyGift", [this] { buyGift(); }}});
+    setDeliberate({mRoot->need("Button_buyGift")});
     CustomScrollBar::addTo(mRoot->need<ScrollView>("Scroll_vipInfo"));
 
     updateCurVipTitle();
-    initLevelStrip(page >= 0 && page <= kTopLevel ? page : getOwnLevel());
+    initLevelStrip();
+    showPage(page >= 0 && page <= kTopLevel ? page : getOwnLevel());
     mRecharge.initBuyGoldView(mRoot->need("Panel_pay"));
     setShown(mRoot, "Panel_tequan", false);
     setShown(mRoot, "Panel_pay", false);
 
     VipModel::getInstance()->addObserver(this);
-    if (VipModel::getInstance()->getIsInitted()) showFirstPanel();
+    if (VipModel::getInstance()->getIsInitted()) showChosenPanel();
     return true;
 }
 
-void VipLayer::initLevelStrip(int page) {
+std::vector<int> VipLayer::getPlace() const {
+    return {static_cast<int>(mPanel), getPage()};
+}
+
+void VipLayer::goTo(const std::vector<int>& place) {
+    mPanel = static_cast<VipPanel>(place.at(0));  // it is shown once the server has told of the boxes
+    showPage(place.at(1));
+}
+
+void VipLayer::initLevelStrip() {
     std::vector<TabRow::Tab> tabs;
     for (int level = 0; level <= kTopLevel; ++level)
         tabs.push_back({getLevelButton(level)});
@@ -67,6 +78,9 @@ void VipLayer::initLevelStrip(int page) {
         initScrollPrivilegeDesView();
         initBuyGiftView();
     });
+}
+
+void VipLayer::showPage(int page) {
     mLevels.select(page);
     const int beyond = std::max(page + 1 - kLevelsInView, 0);
     mRoot->need<ScrollView>("Scroll_vipLv")
@@ -83,7 +97,7 @@ void VipLayer::updateSelf(void* param) {
     const ObserverParam& event = eventOf(param);
     switch (event.id) {
         case VipModel::kStateLoaded:
-            return showFirstPanel();
+            return showChosenPanel();
         case VipModel::kBoxesChanged:
             if (std::exchange(mGiftOrdered, false)) showVipReward();
             updateCurVipTitle();
@@ -149,11 +163,12 @@ void VipLayer::showBuyFlags() {
                    !VipModel::getInstance()->getVipInfo(level).bought);
 }
 
-void VipLayer::showFirstPanel() {
-    showPanel(VipModel::getInstance()->getIsOpenPay() ? mFirstPanel : VipPanel::Privileges);
+void VipLayer::showChosenPanel() {
+    showPanel(VipModel::getInstance()->getIsOpenPay() ? mPanel : VipPanel::Privileges);
 }
 
 void VipLayer::showPanel(VipPanel panel) {
+    mPanel = panel;
     const bool recharge = panel == VipPanel::Recharge;
     setShown(mRoot, "Panel_pay", recharge);
     setShown(mRoot, "Panel_tequan", !recharge);

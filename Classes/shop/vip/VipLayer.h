@@ -6,9 +6,10 @@
 #include "engine/scene/Layer.h"
 #include "shop/vip/RechargePanel.h"
 #include "ui/Screens.h"
+#include "ui/kit/AccountView.h"
 #include "ui/kit/TabRow.h"
 
-class VipLayer : public engine::Layer, public Observer {
+class VipLayer : public engine::Layer, public Observer, public HasPlaces {
 public:
     /// A page that is no VIP level stands for the player's own.
     static VipLayer* create(VipPanel panel, int page) { return engine::create<VipLayer>(panel, page); }
@@ -16,6 +17,8 @@ public:
 
     void onEnter() override;
     void updateSelf(void* param) override;
+    std::vector<int> getPlace() const override;
+    void goTo(const std::vector<int>& place) override;
 
     /// For developers: shows the product as bought and a month card as running, until the next login. The
     /// server hears nothing of it, and nothing is gained.
@@ -24,13 +27,14 @@ public:
 private:
     using Layer::init;
 
-    void initLevelStrip(int page);
+    void initLevelStrip();
+    void showPage(int page);
     void updateCurVipTitle();
     void initScrollPrivilegeDesView();
     void initBuyGiftView();
     void showBuyFlags();
 
-    void showFirstPanel();
+    void showChosenPanel();
     void showPanel(VipPanel panel);
     void togglePanel();
     void buyGift();
@@ -39,7 +43,7 @@ private:
     int getPage() const { return mLevels.getSelected(); }
 
     engine::Widget* mRoot = nullptr;
-    VipPanel mFirstPanel = VipPanel::Privileges;
+    VipPanel mPanel = VipPanel::Privileges;
     TabRow mLevels;
     RechargePanel mRecharge;
     bool mGiftOrdered = false;

@@ -8,5 +8,5 @@ void Screens::pushVip(VipPanel panel, int page) {
 }
 
 void Screens::showFirstRecharge(engine::Node* parent) {
-    if (FirstRechargeLayer* offer = FirstRechargeLayer::create()) parent->addChild(offer);
+    AccountView::show(parent, FirstRechargeLayer::create);
 }

@@ -1,0 +1,90 @@
+// The draws and shops under a finger that taps on at one place: it pays for what could be read there, and no more.
+#include "player/CardDrawSteps.h"
+#include "support/InCity.h"
+#include "ui/Screens.h"
+
+namespace {
+
+constexpr int kCards = 10011, kBox = 10019, kEvent = 10027, kGoods = 12019, kBuy = 12020;
+
+class HastyHandTest : public InCity {
+protected:
+    void openBox() {
+        enterBuilding(BUILDING_MARKET);
+        expect("Img_Free");
+    }
+    void openCard() {
+        enterBuilding(BUILDING_CARD_DRAW);
+        expect("img_tiangang/Label_cost");
+    }
+    void openEvent() {
+        tap("btn_xianshishenjiang");
+        expectText("Label_danchou", "200");
+    }
+};
+
+TEST_F(HastyHandTest, PaysOnceForWhatItCouldRead) {
+    const struct {
+        const char* what;
+        std::function<void()> open;
+        const char* button;
+        int command, sent, gold;
+    } kCases[] = {
+        {"the card turns over, and ten draws lie there", [&] { openCard(); }, "img_tiangang/Label_cost",
+         kCards, 0, 0},
+        {"the last ticket is followed by gold",
+         [&] {
+             openCard();
+             tap("img_tiangang");
+             tap("btn_kaiyici");
+             watchCards(*this, "imgCard");
+         },
+         "btn_kaiyici", kCards, 2, 0},
+        {"the results of the box offer more",
+         [&] {
+             openBox();
+             tap("Btn_Once");
+             expect("Pnl_Once/Lab_Item1");
+         },
+         "Btn_Once", kBox, 2, 0},
+        {"one draw of the event", [&] { openEvent(); }, "Btn_one", kEvent, 1, 200},
+        {"ten draws of the event", [&] { openEvent(); }, "Btn_ten", kEvent, 1, 1800},
+        {"fresh goods are dearer each time",
+         [&] {
+             enterBuilding(BUILDING_MARKET);
+             tap("Btn_zahuo");
+             expect("item_0");
+         },
+         "Btn_Refresh", kGoods, 2, 20},
+    };
+    for (const auto& [what, open, button, command, sent, gold] : kCases)
+        for (float pace : {0.04f, 0.3f}) {
+            SCOPED_TRACE(std::string(what) + ", every " + std::to_string(pace) + " s");
+            start({"set?gold=9000&goldshopNum=0", R"(state?module=draws {"role":{},"today":{}})",
+                   R"(state?module=market {"role":{}})",
+                   R"(state?module=limited {"today":{"drewFree":true}})", "give?id=10052&amount=-999",
+                   "give?id=10052&amount=1", "give?id=10062&amount=-999", "give?id=10062&amount=1",
+                   "dice?seed=7"});
+            const int before = timesSent(command);
+            open();
+            pass(1);
+            tapFast(button, 16, pace);
+            EXPECT_EQ(timesSent(command) - before, sent);
+            EXPECT_EQ(role().gold, 9000 - gold);
+        }
+}
+
+TEST_F(HastyHandTest, BuysOneThingAfterAnother) {
+    start({"set?gold=9000&coin=9000000"});
+    enterBuilding(BUILDING_MARKET);
+    tap("Btn_zahuo");
+    expect("item_7");
+    const auto tapNext = [this](const std::string& thing) { tapFast(thing, 1, 0.3f); };
+    for (const char* item : {"item_0", "item_3", "item_4", "item_7"}) {
+        tapNext(std::string(item) + "/Btn_Item");
+        tapNext("Btn_Buy");
+    }
+    EXPECT_EQ(timesSent(kBuy), 4);
+}
+
+}  // namespace
