@@ -8,6 +8,7 @@
 #include "Utils/TimeUtils.h"
 #include "core/MainModel.h"
 #include "engine/scene/Actions.h"
+#include "item/backpack/ToolModel.h"
 #include "modes/plunder/RobModel.h"
 #include "ui/Kit.h"
 #include "ui/boxes/CustomTips.h"
@@ -37,11 +38,12 @@ bool LayerRob::init(bool pushed) {
         ->setPosition(-mRoot->getPosition());
     mChipView = mRoot->need("Img_Chip_Bg");
     initPanels();
-    auto askForRecord = [] { RobController::getInstance()->handleRobRecord(); };
     bindButtons(mRoot, {{"Btn_Compose", [this] { compose(ROB_COMPOSE_ONE); }},
                         {"Btn_RapidCompose", [this] { compose(ROB_COMPOSE_RAPID); }},
-                        {"Btn_Record", [this, askForRecord] { openPanel(mPnlRecord, askForRecord); }},
+                        {"Btn_Record", [this] { showRecord(); }},
                         {"Btn_Rest", [this] { showRest(); }}});
+    for (const char* button : {"Btn_Compose", "Btn_RapidCompose"})
+        setDeliberate({mRoot->need(button)});
     model().addObserver(this);
     MainModel::getInstance()->addObserver(this);
     askServer(this, [] { RobController::getInstance()->handleRobMainInfo(); });
@@ -56,6 +58,17 @@ void LayerRob::onEnter() {
 
 void LayerRob::onExit() {
     ResourceLoader::removeUIResource("UIRob");
+}
+
+std::vector<int> LayerRob::getPlace() const {
+    return {mSelectedTool, mPnlRob->isVisible() ? mSelectedChip : 0, mPnlRecord->isVisible()};
+}
+
+void LayerRob::goTo(const std::vector<int>& place) {
+    mSelectedTool = place.at(0);
+    const int chip = place.at(1);
+    if (chip && ToolModel::getInstance()->searchNumByTemplateId(chip) < 1) chooseChip(chip, 0);
+    if (place.at(2)) showRecord();
 }
 
 void LayerRob::updateSelf(void* param) {

@@ -9,16 +9,19 @@
 #include "engine/ui/Widget.h"
 #include "modes/plunder/RobController.h"
 #include "modes/plunder/RobRecords.h"
+#include "ui/kit/AccountView.h"
 
 class UIToolHeader;
 
-class LayerRob : public engine::Layer, public Observer {
+class LayerRob : public engine::Layer, public Observer, public HasPlaces {
 public:
     static LayerRob* create(bool pushed) { return engine::create<LayerRob>(pushed); }
     bool init(bool pushed);
     void updateSelf(void* param) override;
     void onEnter() override;
     void onExit() override;
+    std::vector<int> getPlace() const override;
+    void goTo(const std::vector<int>& place) override;
 
     /// Around the circle's centre, clockwise from the top; none for fewer than three or more than six.
     static std::vector<engine::Vec2> calcChipsPosition(size_t count);
@@ -47,6 +50,7 @@ private:
     void updateRobTenResult(const tagROB_TEN_RESULT& ten);
     void showDetail(int toolId);
     void showRest();
+    void showRecord();
     void updateRobRecord(const std::vector<tagROB_RECORDS_INFO>& records);
 
     engine::Widget* mRoot = nullptr;
@@ -59,6 +63,7 @@ private:
     std::map<int, UIToolHeader*> mToolIcons;
     int mSelectedTool = -1;
     int mSelectedChip = 0;
+    int mResults = 0;  ///< of ten plunders each, shown so far
     bool mInTruce = false;
     bool mSkipNextEnter = true;
 };

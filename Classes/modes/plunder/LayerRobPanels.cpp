@@ -70,6 +70,10 @@ void LayerRob::initPanels() {
         controller().handleRest(model().truceTokens < 1 ? ROB_REST_GOLD : ROB_REST_TOKEN);
         mPnlRest->setVisible(false);
     });
+    // Each result is seen before the next ten cost something.
+    setDeliberate({mPnlResult->need("Btn_Continue")}, [this] { return mResults; });
+    setDeliberate({mPnlRest->need("Btn_OK")},
+                  [] { return model().truceTokens < 1 ? RobModel::getRestCost() : 0; });
 }
 
 void LayerRob::openPanel(Widget* panel, const std::function<void()>& done) {
@@ -118,6 +122,7 @@ void LayerRob::onRobTen() {
 }
 
 void LayerRob::updateRobTenResult(const tagROB_TEN_RESULT& ten) {
+    ++mResults;
     openPanel(mPnlResult, [] { GuideManager::getInstance()->startGuide(kGuideTenResult); });
     const int count = static_cast<int>(ten.results.size());
     fillList(mPnlResult, "ScrollView_Result", kRobResultHeight, count + 1, [&](int index) {
@@ -147,6 +152,10 @@ void LayerRob::showRest() {
     setText(mPnlRest, "Label_word_1",
             hasToken ? "是否使用一个" : format("是否使用%d个", RobModel::getRestCost()));
     openPanel(mPnlRest);
+}
+
+void LayerRob::showRecord() {
+    openPanel(mPnlRecord, [] { controller().handleRobRecord(); });
 }
 
 void LayerRob::updateRobRecord(const std::vector<tagROB_RECORDS_INFO>& records) {
