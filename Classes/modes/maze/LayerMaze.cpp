@@ -195,7 +195,8 @@ void LayerMaze::timeOut() {
 
 void LayerMaze::onGetAllMazesResult(const int& result) {
     if (result != 1) return;
-    if (mCardPanel && maze().openBoxId > 0) mCardPanel->showDrawn(maze().boxItemList);
+    if (mCardPanel && maze().openBoxId < 1) return onOpenBoxEndResult();
+    if (mCardPanel) mCardPanel->showDrawn(maze().boxItemList);
     const bool isBusy = mCardPanel || mOfferPopup || mWalking || MazeModel::getInstance()->getEventId() > 0;
     if (maze().openBoxId > 0 && !isBusy) {
         onOpenUnCompleteBoxResult(maze().openBoxId);

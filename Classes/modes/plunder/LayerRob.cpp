@@ -38,16 +38,23 @@ bool LayerRob::init(bool pushed) {
         ->setPosition(-mRoot->getPosition());
     mChipView = mRoot->need("Img_Chip_Bg");
     initPanels();
+    auto askForRecord = [] { RobController::getInstance()->handleRobRecord(); };
     bindButtons(mRoot, {{"Btn_Compose", [this] { compose(ROB_COMPOSE_ONE); }},
                         {"Btn_RapidCompose", [this] { compose(ROB_COMPOSE_RAPID); }},
-                        {"Btn_Record", [this] { showRecord(); }},
+                        {"Btn_Record", [this, askForRecord] { openPanel(mPnlRecord, askForRecord); }},
                         {"Btn_Rest", [this] { showRest(); }}});
     for (const char* button : {"Btn_Compose", "Btn_RapidCompose"})
         setDeliberate({mRoot->need(button)});
     model().addObserver(this);
     MainModel::getInstance()->addObserver(this);
-    askServer(this, [] { RobController::getInstance()->handleRobMainInfo(); });
+    askServer(this, [this] { ask(); });
     return true;
+}
+
+void LayerRob::ask() {
+    RobController::getInstance()->handleRobMainInfo();
+    if (mPnlRob->isVisible()) askForEnemies();
+    if (mPnlRecord->isVisible()) RobController::getInstance()->handleRobRecord();
 }
 
 void LayerRob::onEnter() {
@@ -66,9 +73,10 @@ std::vector<int> LayerRob::getPlace() const {
 
 void LayerRob::goTo(const std::vector<int>& place) {
     mSelectedTool = place.at(0);
-    const int chip = place.at(1);
-    if (chip && ToolModel::getInstance()->searchNumByTemplateId(chip) < 1) chooseChip(chip, 0);
-    if (place.at(2)) showRecord();
+    mSelectedChip = place.at(1);
+    if (mSelectedChip && ToolModel::getInstance()->searchNumByTemplateId(mSelectedChip) < 1)
+        openPanel(mPnlRob);
+    if (place.at(2)) openPanel(mPnlRecord);
 }
 
 void LayerRob::updateSelf(void* param) {

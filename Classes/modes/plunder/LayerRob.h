@@ -29,6 +29,7 @@ public:
 private:
     using Layer::init;
 
+    void ask();
     void initToolsAndChips();
     void selectTool(int toolId);
     void updateChips(bool fade);
@@ -43,6 +44,8 @@ private:
     /// `done`: when it has popped in.
     static void openPanel(engine::Widget* panel, const std::function<void()>& done = nullptr);
     void showRob();
+    /// Unless they are there.
+    void askForEnemies();
     void showEnergy();
     void updateEnemy();
     void onRob(int enemyId);
@@ -50,7 +53,6 @@ private:
     void updateRobTenResult(const tagROB_TEN_RESULT& ten);
     void showDetail(int toolId);
     void showRest();
-    void showRecord();
     void updateRobRecord(const std::vector<tagROB_RECORDS_INFO>& records);
 
     engine::Widget* mRoot = nullptr;

@@ -86,6 +86,10 @@ void LayerRob::openPanel(Widget* panel, const std::function<void()>& done) {
 void LayerRob::showRob() {
     openPanel(mPnlRob);
     showEnergy();
+    askForEnemies();
+}
+
+void LayerRob::askForEnemies() {
     if (mPnlRob->need("ScrollView_OpList")->getChildren().empty())
         controller().handleRefreshEnemy(mSelectedChip);
 }
@@ -152,10 +156,6 @@ void LayerRob::showRest() {
     setText(mPnlRest, "Label_word_1",
             hasToken ? "是否使用一个" : format("是否使用%d个", RobModel::getRestCost()));
     openPanel(mPnlRest);
-}
-
-void LayerRob::showRecord() {
-    openPanel(mPnlRecord, [] { controller().handleRobRecord(); });
 }
 
 void LayerRob::updateRobRecord(const std::vector<tagROB_RECORDS_INFO>& records) {
