@@ -75,6 +75,7 @@ std::string tell(const Words& differences) {
 
 PageCheck::PageCheck(Tour& tour) : mTour(tour) {
     rest();
+    mRole = mTour.control("read");
     std::vector<Node*> pages = sight::everything();
     std::erase_if(pages, [](const Node* node) {
         const AccountView* view = viewOn(*node);
@@ -133,6 +134,7 @@ PageCheck::Words PageCheck::enter(const Page& page) {
 
 void PageCheck::compare() {
     if (mPages.empty()) return;
+    mTour.control("write", mRole);
     mTour.restart();
     for (const Page& page : mPages) {
         const Words afresh = enter(page);

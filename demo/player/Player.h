@@ -50,7 +50,7 @@ public:
     void type(const std::string& text);  ///< into the text box that has the keyboard
     /// What costs something takes no finger that taps on: the one that is down has to come back after a rest.
     bool isHeldBack() const;
-    static constexpr float kReading = 0.6f;  ///< seconds: such a rest
+    static constexpr float kReading = 0.9f;  ///< seconds: such a rest
 
     // Time, in seconds of the game. While something is awaited a little real time passes too, for servers and
     // other threads.

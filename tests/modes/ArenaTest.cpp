@@ -104,6 +104,43 @@ TEST_F(ArenaTest, WithoutChallengesTheyAreOfferedForGold) {
     EXPECT_EQ(MainModel::getInstance()->getMainParam().gold, 50);
 }
 
+TEST_F(ArenaTest, EachTapOfAQuickHandCountsButNoneThatIsBlind) {
+    start({R"(state?module=arena {"today": {"used": 14, "bought": 4}})", "set?gold=5000"});
+    enterArena(*this);
+    const auto tapOnce = [this](const char* button) { tapFast(button, 1, 0.3f); };
+    tapOnce("Button_fight#2");
+    tapOnce("Btn_OK");
+    tapFast("Button_jiayi", 4, 0.2f);
+    tapOnce("Button_queren");
+    expectText("Label_energy_1", "5/10");
+
+    control(R"(state?module=arena)", R"({"today": {"used": 99, "bought": 89}})");
+    restart();
+    enterArena(*this);
+    tapOnce("Button_fight#2");
+    tapOnce("Btn_OK");
+    tapOnce("Button_queren");
+    expectText("Label_energy_1", "1/10");
+
+    control(R"(state?module=arena)", R"({"today": {"used": 99, "bought": 89}})");
+    restart();
+    enterArena(*this);
+    tapOnce("Button_fight#2");
+    const int bought = timesSent(14055);
+    tapFast("Btn_OK", 5, 0.2f);
+    expect("Button_queren");
+    EXPECT_EQ(timesSent(14055), bought);
+}
+
+TEST_F(ArenaTest, ARewardWhoseAnswerIsLostIsMarkedWhereItWasClaimed) {
+    start();
+    enterArena(*this);
+    tap("Button_reward");
+    control("fault?command=14054&way=silent");
+    tapInVain("Button_get_1#1");
+    scrollTo("ListView_RewardList", "Image_get_2");
+}
+
 TEST_F(ArenaTest, TheLineUpAndTheShopLeadBackAndHisOwnRowFollows) {
     start();
     enterArena(*this);

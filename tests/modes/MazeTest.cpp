@@ -198,6 +198,44 @@ TEST_F(MazeTest, AnOfferThatWasBoughtAfterAllIsNotOfferedAgain) {
     EXPECT_TRUE(sees("Pnl_go"));
 }
 
+TEST_F(MazeTest, AHandThatTapsOnAlongTheRoadPaysForNothing) {
+    const struct {
+        const char *ahead, *button, *away;
+    } cases[] = {{"maze?event=401", "Btn_buy", "Btn_wait"}, {"maze?points=0", "Btn_OK", "Btn_Cancel"}};
+    for (float pace : {0.25f, 0.3f, 0.5f, 0.7f})
+        for (const auto& [ahead, button, away] : cases) {
+            SCOPED_TRACE(std::string(ahead) + ", every " + std::to_string(pace) + " s");
+            start({ahead, "set?gold=5000"});
+            enter();
+            tap("Pnl_go");
+            expect(button);
+            pass(1);
+            const engine::Vec2 place = sight::middleOf(need(button));
+            tap(away);
+            control(ahead);
+            control("maze?points=1");
+            expect("Pnl_go");
+            tapFast(place, 20, pace);
+            expect(button);
+            EXPECT_EQ(role().gold, 5000);
+            pass(1);
+            tap(button);
+            expectThat("it is bought", [] { return role().gold < 5000; });
+        }
+}
+
+TEST_F(MazeTest, IsMadeAnewOnTheRoadWithoutWhatWasBought) {
+    start({"maze?event=401", "maze?event=101"});
+    enter();
+    tap("Pnl_go");
+    control("silence?command=14041");
+    tapInVain("Btn_buy");
+    expectNo("UIxianshiIcon");
+    EXPECT_FALSE(sees("Btn_buy"));
+    tap("Pnl_go");
+    expect("挑战");
+}
+
 TEST_F(MazeTest, AStepThatFailsOrRollsNothingKnownLeadsBackToTheRoad) {
     start();
     enter();

@@ -85,6 +85,30 @@ TEST_F(PlunderTest, TenWithoutTheChipMayBeContinued) {
     expect("请先选择掠夺对象");
 }
 
+TEST_F(PlunderTest, AHastyHandSeesTheTenBeforeItPaysForMore) {
+    start({"set?energy=200", R"(state?module=plunder {"role": {"misses": -99}})"});
+    enterPlunder(*this);
+    tap("Tool_12117");
+    tap("Chip_16073");
+    expect("Btn_Rob10");
+    nextReply(14047, R"({"robflag": 0, "fragId": -1, "getItemList": [[]]})");
+    tap("Btn_Rob10#1");
+    expect("Btn_Continue");
+    pass(1);
+    tapFast("Btn_Continue", 9, 0.25f);
+    EXPECT_EQ(timesSent(14047), 2);
+}
+
+TEST_F(PlunderTest, GoesOnWithTheSameToolAfterALostAnswer) {
+    start();
+    enterPlunder(*this);
+    tap("Tool_12112");
+    expectText("Chip_16021", "3");
+    control("silence?command=14023");
+    tapInVain("Btn_Compose");
+    expectText("Chip_16021", "2");
+}
+
 TEST_F(PlunderTest, AnotherPlayerTakesAChipUnlessATruceHolds) {
     start();
     const int ownId = MainModel::getInstance()->getMainParam().id;

@@ -191,6 +191,38 @@ TEST_F(TrialTest, TheWheelGivesEachItemOnceAndSurvivesARefusal) {
     EXPECT_EQ(timesSent(14052), 0);
 }
 
+TEST_F(TrialTest, AHastyHandPaysForOneItemOfTheWheelAndReadsTheNextPrice) {
+    for (float pace : {0.2f, 0.3f, 0.45f}) {
+        startTrial(R"("cleared": 2)");
+        tap("Target_3");
+        expect("洗炼石");
+        tapEmptySpace();
+        tapFast("Btn_Open", 40, pace);
+        const int paid = 1000 - role().gold;
+        EXPECT_EQ(paid, 0) << pace;
+        pass(1);
+        tapFast("Btn_Open", 40, pace);
+        EXPECT_EQ(1000 - role().gold, 10) << pace;
+    }
+}
+
+TEST_F(TrialTest, TheWheelStaysAsItIsForAnotherAccountButGoesWithALostAnswer) {
+    startTrial(R"("cleared": 2)");
+    openWheel();
+    spin();
+    control("set?gold=7777");
+    SocketCommunicator::getInstance()->renewAccount();
+    expectText("Lab_Gold", "7777");
+    expectText("Lab_Cost", "20");
+    EXPECT_EQ(sight::findAll("Img_Opened").size(), 1u);
+
+    control("silence?command=14051");
+    tapInVain("Btn_Open");
+    expectNo("Btn_Open");
+    tap("Target_4");
+    expect("OpNode_1");
+}
+
 TEST_F(TrialTest, AnOpeningAnsweredAfterTheWheelClosedOnlyPays) {
     startTrial(R"("cleared": 2)");
     openWheel();

@@ -104,12 +104,14 @@ TEST_F(DeliberateTest, AWindowThatOpensByItselfWaitsWhereverTheFingerTaps) {
     window->addChild(button);
     button->setPosition(200, 200);
     frames(1);
-    tap({600, 100});
-    awaitRestingFinger(window);
-    frames(0.3);
-    EXPECT_EQ(tapOn(kHere, 4, 0.3), "page");
-    frames(0.3);
-    EXPECT_EQ(tapOn(kHere, 3, 0.1), "buybuybuy");
+    for (double pace : {0.2, 0.3, 0.5, 0.7}) {
+        tap({600, 100});
+        awaitRestingFinger(window);
+        frames(pace);
+        EXPECT_EQ(tapOn(kHere, 4, pace), "page") << pace;
+        frames(0.8);
+        EXPECT_EQ(tapOn(kHere, 3, 0.1), "buybuybuy");
+    }
 }
 
 }  // namespace

@@ -192,6 +192,7 @@ void PvpLayer::fillOpponent(Widget* row, int index) {
     setShown(row, "Button_fight", !isOwn);
     bindButton(row->need("Button_fight"), ofToday(this, [this, player] { onBtnSendFight(player); }),
                "zhandou");
+    setDeliberate({row->need("Button_fight")});
 }
 
 void PvpLayer::onBtnSendFight(const PVP_PLAYER_DATA& enemy) {

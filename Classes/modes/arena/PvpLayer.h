@@ -6,16 +6,19 @@
 #include "core/Observer.h"
 #include "engine/scene/Layer.h"
 #include "engine/ui/Widget.h"
+#include "ui/kit/AccountView.h"
 
 class LazyList;
 struct PVP_PLAYER_DATA;
 
-class PvpLayer : public engine::Layer, public Observer {
+class PvpLayer : public engine::Layer, public Observer, public HasPlaces {
 public:
     static PvpLayer* create(bool pushed) { return engine::create<PvpLayer>(pushed); }
     bool init(bool pushed);
     void updateSelf(void* param) override;
     void onExit() override;
+    std::vector<int> getPlace() const override;
+    void goTo(const std::vector<int>& place) override;
 
 private:
     using Layer::init;
@@ -34,7 +37,8 @@ private:
     // PvpLayerPanels.cpp
     void initPanels();
     void openPanel(engine::Widget* panel);
-    void addRankPrizeList();
+    void openRankRewards();
+    void openVictoryRewards();
     void addVictoryRewardList();
     void claim(int index);
     void showPopReward();

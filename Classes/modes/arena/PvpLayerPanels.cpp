@@ -67,14 +67,8 @@ void PvpLayer::initPanels() {
         });
     for (Widget* panel : {mRankRewards, mVictoryRewards})
         CustomScrollBar::addTo(panel->need<ScrollView>(kRewardList));
-    bindButton(mRoot->need("Button_details"), [this] {
-        openPanel(mRankRewards);
-        addRankPrizeList();
-    });
-    bindButton(mRoot->need("Button_reward"), [this] {
-        openPanel(mVictoryRewards);
-        addVictoryRewardList();
-    });
+    bindButtons(mRoot, {{"Button_details", [this] { openRankRewards(); }},
+                        {"Button_reward", [this] { openVictoryRewards(); }}});
 
     const Own<Widget> pattern = LayoutReader::need("Image/UIPvp/UIPvp_RankingList.ExportJson");
     auto fill = [](Widget* row, int index) {
@@ -87,6 +81,16 @@ void PvpLayer::initPanels() {
     mRankingList = LazyList::createIn(mRanking->need("ListView_RankingList"), {pattern->getContentSize()},
                                       pattern, fill);
     CustomScrollBar::addTo(mRankingList);
+}
+
+std::vector<int> PvpLayer::getPlace() const {
+    return {mRankRewards->isVisible(), mVictoryRewards->isVisible(), mRanking->isVisible()};
+}
+
+void PvpLayer::goTo(const std::vector<int>& place) {
+    if (place.at(0)) openRankRewards();
+    if (place.at(1)) openVictoryRewards();
+    if (place.at(2)) PvpController::getInstance()->getRank();
 }
 
 void PvpLayer::openPanel(Widget* panel) {
@@ -119,7 +123,8 @@ void PvpLayer::addRankingList() {
 
 // --- rewards
 
-void PvpLayer::addRankPrizeList() {
+void PvpLayer::openRankRewards() {
+    openPanel(mRankRewards);
     auto fill = [](Widget* row, const PVP_REWARD_ITEM& reward) {
         const bool hasMedal = reward.top == reward.bot && reward.bot <= kTopRanks;
         showRank(row, "Image_rank_1", "Label_rank_2", hasMedal ? reward.bot : 0, reward.bot);
@@ -127,6 +132,11 @@ void PvpLayer::addRankPrizeList() {
         if (reward.top != reward.bot) setText(row, "Label_rank_2", format("%d~%d", reward.top, reward.bot));
     };
     fillRewardRows(mRankRewards, "Image/UIPvp/UIPvp_RankReward.ExportJson", model().rankRewards, fill);
+}
+
+void PvpLayer::openVictoryRewards() {
+    openPanel(mVictoryRewards);
+    addVictoryRewardList();
 }
 
 void PvpLayer::addVictoryRewardList() {

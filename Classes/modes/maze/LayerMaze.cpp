@@ -91,6 +91,8 @@ void LayerMaze::initLayout() {
                         {"Btn_next", [this] { onBtnTalkNext(); }},
                         {"Btn_fight1", [this] { onChallenge(); }, "zhandou"},
                         {"Btn_fight2", [this] { onDetour(); }}});
+    for (const char* choice : {"Btn_fight1", "Btn_fight2"})
+        setDeliberate({mRoot->need(choice)});
     slideIn(maps, {mRoot->need("Panel_45")->getContentSize().width - maps->getPositionX(), 0}, 0.5f,
             [] { GuideManager::getInstance()->startGuide(kGuideId); });
 }
@@ -106,6 +108,10 @@ void LayerMaze::onEnter() {
 
 void LayerMaze::onExit() {
     ResourceLoader::removeUIResource("UIMaze");
+}
+
+void LayerMaze::goTo(const std::vector<int>& place) {
+    if (place.front() && mRoadState == RoadState::Arriving) showRoad();
 }
 
 void LayerMaze::leave() {
@@ -189,16 +195,17 @@ void LayerMaze::timeOut() {
 
 void LayerMaze::onGetAllMazesResult(const int& result) {
     if (result != 1) return;
-    if (mCardPanel && maze().openBoxId > 0) mCardPanel->showDrawn(maze().boxItemList);
-    const bool isBusy = mCardPanel || mWalking || MazeModel::getInstance()->getEventId() > 0;
+    if (mCardPanel && maze().openBoxId < 1) return onOpenBoxEndResult();
+    if (mCardPanel) mCardPanel->showDrawn(maze().boxItemList);
+    const bool isBusy = mCardPanel || mOfferPopup || mWalking || MazeModel::getInstance()->getEventId() > 0;
     if (maze().openBoxId > 0 && !isBusy) {
         onOpenUnCompleteBoxResult(maze().openBoxId);
         setNotice("继续抽取未抽完的宝箱奖励！");
     } else if (isBusy || mRoadState == RoadState::Event) {
         startCountDown(maze().needTime);
     } else {
-        setNotice("这里便是幻境么？");
         updateMazeInfo();
+        mRoadState == RoadState::Free ? continueOnRoad() : setNotice("这里便是幻境么？");
     }
     showLimitBuyItem();
 }

@@ -9,6 +9,7 @@
 #include "modes/maze/LayerMazeLimitBuy.h"
 #include "modes/maze/LayerMazeLimitBuyItem.h"
 #include "ui/boxes/ModalLayer.h"
+#include "ui/kit/AccountView.h"
 
 class MazeCardPanel;
 class RowData;
@@ -16,6 +17,7 @@ class RowData;
 class LayerMaze : public ModalLayer,
                   public Observer,
                   public TimeStampListener,
+                  public HasPlaces,
                   public IMazeView,
                   public IMazeLimitBuyItemObserver,
                   public IMazeLimitBuyObserver {
@@ -29,6 +31,8 @@ public:
     void update(float) override;
     void updateSelf(void* param) override;
     void timeOut() override;
+    std::vector<int> getPlace() const override { return {mRoadState != RoadState::Arriving}; }
+    void goTo(const std::vector<int>& place) override;
 
     void onGetAllMazesResult(const int& result) override;
     void onRandomRoadResult(const int& result) override;

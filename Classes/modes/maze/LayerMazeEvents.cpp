@@ -56,8 +56,11 @@ void LayerMaze::updateRandomInfo(int eventId) {
         case MAZE_EVENT_OFFER:
             if (maze().buyTime < 1) return gotoFirst();
             mEventDone = true;
+            MazeModel::getInstance()->clearMazEvent();  // from now on its icon offers it
             showLimitBuyItem();
-            return showLimitBuy(maze().buyTime, {160, 507});
+            showLimitBuy(maze().buyTime, {160, 507});
+            if (mOfferPopup) awaitRestingFinger(mOfferPopup.get());
+            return;
         default:
             return gotoFirst();
     }
@@ -180,7 +183,9 @@ void LayerMaze::onOpenBoxResult(const int& boxId) {
 
 void LayerMaze::onOpenUnCompleteBoxResult(const int& boxId) {
     addChooseCardPanel(boxId);
-    if (mCardPanel) mCardPanel->showDrawn(maze().boxItemList);
+    if (!mCardPanel) return;
+    mCardPanel->showDrawn(maze().boxItemList);
+    awaitRestingFinger(mCardPanel.get());
 }
 
 void LayerMaze::onRewardOpenCardResult(ChoosedItemReward card) {

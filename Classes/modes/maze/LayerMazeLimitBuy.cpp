@@ -42,6 +42,7 @@ bool LayerMazeLimitBuy::init(IMazeLimitBuyObserver* observer) {
     mTime = getRoot()->need<Text>("Img_xianshi/Lab_time");
     bindButton(getRoot(), [] {});
     bindButtons(getRoot(), {{"Btn_buy", [this] { buy(); }}, {"Btn_wait", [this] { wait(); }}});
+    setDeliberate({getRoot()->need("Btn_buy")});
     return true;
 }
 

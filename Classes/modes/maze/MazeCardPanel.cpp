@@ -32,12 +32,15 @@ bool MazeCardPanel::init(int boxId) {
     if (!initPopup("Image/UIMaze/UIMaze_Choose.ExportJson")) return false;
     mBoxId = boxId;
     Widget* root = getRoot();
+    std::vector<Widget*> backs;
     for (int pos = 0; pos < kCards; ++pos) {
         const std::string name = format("Img_card%d", pos + 1);
         mCards[pos] = {root->need(name), root->need(name + "_0")};
         mCards[pos].face->setVisible(false);
         bindButton(mCards[pos].back, [this, pos] { onChooseCard(pos); });
+        backs.push_back(mCards[pos].back);
     }
+    setDeliberate(backs, [this] { return mNextDraw.price; });
     setShown(root, "Pnl_tips", false);
     bindButtons(root, {{"Btn_close", [this] { baozangClose(); }},
                        {"Btn_quxiao", [root] { setShown(root, "Pnl_tips", false); }},

@@ -8,6 +8,7 @@
 #include "Utils/TimeUtils.h"
 #include "core/MainModel.h"
 #include "engine/scene/Actions.h"
+#include "item/backpack/ToolModel.h"
 #include "modes/plunder/RobModel.h"
 #include "ui/Kit.h"
 #include "ui/boxes/CustomTips.h"
@@ -42,10 +43,18 @@ bool LayerRob::init(bool pushed) {
                         {"Btn_RapidCompose", [this] { compose(ROB_COMPOSE_RAPID); }},
                         {"Btn_Record", [this, askForRecord] { openPanel(mPnlRecord, askForRecord); }},
                         {"Btn_Rest", [this] { showRest(); }}});
+    for (const char* button : {"Btn_Compose", "Btn_RapidCompose"})
+        setDeliberate({mRoot->need(button)});
     model().addObserver(this);
     MainModel::getInstance()->addObserver(this);
-    askServer(this, [] { RobController::getInstance()->handleRobMainInfo(); });
+    askServer(this, [this] { ask(); });
     return true;
+}
+
+void LayerRob::ask() {
+    RobController::getInstance()->handleRobMainInfo();
+    if (mPnlRob->isVisible()) askForEnemies();
+    if (mPnlRecord->isVisible()) RobController::getInstance()->handleRobRecord();
 }
 
 void LayerRob::onEnter() {
@@ -56,6 +65,18 @@ void LayerRob::onEnter() {
 
 void LayerRob::onExit() {
     ResourceLoader::removeUIResource("UIRob");
+}
+
+std::vector<int> LayerRob::getPlace() const {
+    return {mSelectedTool, mPnlRob->isVisible() ? mSelectedChip : 0, mPnlRecord->isVisible()};
+}
+
+void LayerRob::goTo(const std::vector<int>& place) {
+    mSelectedTool = place.at(0);
+    mSelectedChip = place.at(1);
+    if (mSelectedChip && ToolModel::getInstance()->searchNumByTemplateId(mSelectedChip) < 1)
+        openPanel(mPnlRob);
+    if (place.at(2)) openPanel(mPnlRecord);
 }
 
 void LayerRob::updateSelf(void* param) {

@@ -9,16 +9,19 @@
 #include "engine/ui/Widget.h"
 #include "modes/plunder/RobController.h"
 #include "modes/plunder/RobRecords.h"
+#include "ui/kit/AccountView.h"
 
 class UIToolHeader;
 
-class LayerRob : public engine::Layer, public Observer {
+class LayerRob : public engine::Layer, public Observer, public HasPlaces {
 public:
     static LayerRob* create(bool pushed) { return engine::create<LayerRob>(pushed); }
     bool init(bool pushed);
     void updateSelf(void* param) override;
     void onEnter() override;
     void onExit() override;
+    std::vector<int> getPlace() const override;
+    void goTo(const std::vector<int>& place) override;
 
     /// Around the circle's centre, clockwise from the top; none for fewer than three or more than six.
     static std::vector<engine::Vec2> calcChipsPosition(size_t count);
@@ -26,6 +29,7 @@ public:
 private:
     using Layer::init;
 
+    void ask();
     void initToolsAndChips();
     void selectTool(int toolId);
     void updateChips(bool fade);
@@ -40,6 +44,8 @@ private:
     /// `done`: when it has popped in.
     static void openPanel(engine::Widget* panel, const std::function<void()>& done = nullptr);
     void showRob();
+    /// Unless they are there.
+    void askForEnemies();
     void showEnergy();
     void updateEnemy();
     void onRob(int enemyId);
@@ -59,6 +65,7 @@ private:
     std::map<int, UIToolHeader*> mToolIcons;
     int mSelectedTool = -1;
     int mSelectedChip = 0;
+    int mResults = 0;  ///< of ten plunders each, shown so far
     bool mInTruce = false;
     bool mSkipNextEnter = true;
 };

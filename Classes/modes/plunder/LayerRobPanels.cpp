@@ -70,6 +70,10 @@ void LayerRob::initPanels() {
         controller().handleRest(model().truceTokens < 1 ? ROB_REST_GOLD : ROB_REST_TOKEN);
         mPnlRest->setVisible(false);
     });
+    // Each result is seen before the next ten cost something.
+    setDeliberate({mPnlResult->need("Btn_Continue")}, [this] { return mResults; });
+    setDeliberate({mPnlRest->need("Btn_OK")},
+                  [] { return model().truceTokens < 1 ? RobModel::getRestCost() : 0; });
 }
 
 void LayerRob::openPanel(Widget* panel, const std::function<void()>& done) {
@@ -82,6 +86,10 @@ void LayerRob::openPanel(Widget* panel, const std::function<void()>& done) {
 void LayerRob::showRob() {
     openPanel(mPnlRob);
     showEnergy();
+    askForEnemies();
+}
+
+void LayerRob::askForEnemies() {
     if (mPnlRob->need("ScrollView_OpList")->getChildren().empty())
         controller().handleRefreshEnemy(mSelectedChip);
 }
@@ -118,6 +126,7 @@ void LayerRob::onRobTen() {
 }
 
 void LayerRob::updateRobTenResult(const tagROB_TEN_RESULT& ten) {
+    ++mResults;
     openPanel(mPnlResult, [] { GuideManager::getInstance()->startGuide(kGuideTenResult); });
     const int count = static_cast<int>(ten.results.size());
     fillList(mPnlResult, "ScrollView_Result", kRobResultHeight, count + 1, [&](int index) {

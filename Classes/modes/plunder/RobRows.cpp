@@ -34,6 +34,8 @@ Widget* createRobItem(const tagROB_PLAYER_INFO& enemy, std::function<void()> onR
     setPicture(row, "Img_Chance", getChancePicture(enemy.pro));
     bindButtons(row, {{"Btn_Rob", std::move(onRob), ""}, {"Btn_Rob10", std::move(onRobTen), ""}});
     setShown(row, "Btn_Rob10", !enemy.isPlayer());
+    for (const char* button : {"Btn_Rob", "Btn_Rob10"})
+        setDeliberate({row->need(button)});
     return row;
 }
 

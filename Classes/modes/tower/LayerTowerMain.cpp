@@ -22,7 +22,7 @@ constexpr char kSweepFinished[] = "Image/UINewtower/Icon/img_saodangwancheng.png
 }  // namespace
 
 bool LayerTowerMain::init(TOWER_TYPE page, bool isPush) {
-    mFirstPage = page;
+    mShown = page;
     mRoot = loadLayout(this, "Image/UINewtower/UINewtower_main.ExportJson", "Image/Bg/img_bg_tower_main.jpg");
     LayerCommHeadInfo::addTo(
         this, HEAD_INFO_TOWER_HUB, [isPush] { ScreenScene::goBack(isPush); }, 3);
@@ -41,8 +41,10 @@ bool LayerTowerMain::init(TOWER_TYPE page, bool isPush) {
 }
 
 void LayerTowerMain::onEnter() {
-    if (!std::exchange(mFirstEnter, false)) return;
-    if (mFirstPage != TOWER_CHOOSER) return openPage(mFirstPage);
+    if (std::exchange(mFirstEnter, false)) openPage(mShown);
+}
+
+void LayerTowerMain::showChooser() {
     for (const char* name : {"Img_Tower_Title", "Img_Trail_Title"}) {
         Widget* title = mRoot->need(name);
         title->setOpacity(0);
@@ -61,6 +63,8 @@ void LayerTowerMain::onExit() {
 void LayerTowerMain::openPage(TOWER_TYPE page) {
     // One whose first request failed is still there, unseen.
     if (mPage) mPage->removeFromParent();
+    mShown = page;
+    if (page == TOWER_CHOOSER) return showChooser();
     Node* layer = page == TOWER_TOWER ? static_cast<Node*>(LayerTower::create()) : LayerTrail::create();
     mPage = layer;
     addChild(layer, 4);

@@ -5,6 +5,7 @@
 
 #include "Utils/StringFormat.h"
 #include "core/ClampToInt.h"
+#include "core/net/LoginCommand.h"
 #include "core/sdk/TalkingData.h"
 #include "core/tables/DataManager.h"
 #include "item/Changes.h"
@@ -186,8 +187,19 @@ TowerController::TowerController() {
             model().updateStarCount(json::getInt(data, "starNum"), readBonuses(data));
         },
         [this](Data) { settleBuff(false); });
-    route(kOpenTreasure, &parseOpenTreasure, &tellTreasureRefused);
-    route(kRefreshTreasure, &parseRefreshTreasure, &tellTreasureRefused);
+    auto answered = [this](void (*read)(Data)) {
+        return [=, this](Data data) {
+            mTreasureAsked = false;
+            read(data);
+        };
+    };
+    route(kOpenTreasure, answered(parseOpenTreasure), answered(tellTreasureRefused));
+    route(kRefreshTreasure, answered(parseRefreshTreasure), answered(tellTreasureRefused));
+    routeUnchecked(kAccountRenewed, [this](Data news) {
+        const bool isLost = std::exchange(mTreasureAsked, isTreasureAwaited());
+        // It was done, and nobody can tell what the wheel holds now.
+        if (isLost && json::getBool(news, "changed")) model().resetTreasureData();
+    });
     neverRepeat({kResetTower, kBuyBuff, kRefreshTreasure});
 }
 
@@ -197,11 +209,13 @@ void TowerController::handleRanking(TOWER_TYPE mode) {
 
 void TowerController::checkCurFloor(TOWER_TYPE mode) {
     if (mode == TOWER_TOWER) return model().updateTowerFloor();
-    // The server is a floor ahead of an open offer, unless that was won on the last one.
-    if (model().isBuffTriggered() && !model().trailInfo.topFlag) {
-        if (model().getTrailCurFloor() == 1) model().setBuffTriggered(false);  // it is yesterday's
-        model().updateTrailCurFloorNum(-1);
+    if (model().getTrailCurFloor() == 1) {
+        // It is another day.
+        model().setBuffTriggered(false);
+        model().resetTreasureData();
     }
+    // The server is a floor ahead of an open offer, unless that was won on the last one.
+    if (model().isBuffTriggered() && !model().trailInfo.topFlag) model().updateTrailCurFloorNum(-1);
     model().updateTrailFloor();
 }
 
@@ -361,6 +375,7 @@ void TowerController::endBuffOffer() {
 
 bool TowerController::handleOpenTreasure() {
     if (gold() < model().getNextTreasureCost()) return false;
+    mTreasureAsked = true;
     sendRequest(kOpenTreasure);
     return true;
 }
@@ -368,6 +383,7 @@ bool TowerController::handleOpenTreasure() {
 TowerController::RefreshResult TowerController::handleRefreshTreasure() {
     if (model().getRefreshesLeft() == 0) return kNoRefreshLeft;
     if (gold() < model().getRefreshTreasureCost()) return kRefreshTooDear;
+    mTreasureAsked = true;
     sendRequest(kRefreshTreasure);
     return kRefreshSent;
 }

@@ -71,4 +71,5 @@ private:
     tagTowerSweepSettlement mSettlement;
     int mRewardFloor = 0;            ///< on which the last chest was opened
     int mBuffBeingBought = kNoBuff;  ///< until its purchase is known to have succeeded or failed
+    bool mTreasureAsked = false;     ///< for an opening or a refresh, without an answer yet
 };

@@ -228,22 +228,22 @@ void TowerModel::updateTrailReward(const std::map<int, int>& gains) {
 
 void TowerModel::setBuffTriggered(bool triggered) {
     mBuffTriggered = triggered;
+    mBuffStates.clear();
     if (triggered) return;
     offeredBuffs.clear();
-    mBuffStates.clear();
 }
 
 void TowerModel::updateBuff() {
-    mBuffStates.clear();
     std::vector<tagUI_BUFF_PARAM> cards;
     for (auto [id, cost] : offeredBuffs) {
         const RowData* row = DataManager::getInstance()->searchBuffById(id);
         if (!row) continue;
-        mBuffStates[id] = false;
+        mBuffStates.try_emplace(id, false);
         cards.push_back({static_cast<int>(cards.size()), id, row->getStringData("name"),
                          row->getStringData("capTxt"), cost});
     }
     tell(OBS_TOWER_BUFF_LIST, cards);
+    tell(OBS_TOWER_BUFF_STATE, mBuffStates);
 }
 
 void TowerModel::updateBuffState(int buffId, bool bought) {
@@ -271,13 +271,17 @@ bool TowerModel::isBuffAllApplied() const {
 // --- the treasure box
 
 void TowerModel::setTreasure(int boxId, std::deque<int> refreshCosts, const std::deque<int>& openCosts) {
-    mTreasure = {boxId, std::move(refreshCosts), openCosts, openCosts, {}};
+    mTreasure = {boxId, std::move(refreshCosts), openCosts, openCosts, {}, {}};
 }
 
 void TowerModel::refreshTreasure(int boxId, bool first) {
+    mTreasure.boxId = boxId;
     mTreasure.lastOpened.reset();
-    mTreasure.openCosts = mTreasure.allOpenCosts;
-    if (!first) dropFront(mTreasure.refreshCosts);
+    if (!first) {
+        mTreasure.opened.clear();
+        mTreasure.openCosts = mTreasure.allOpenCosts;
+        dropFront(mTreasure.refreshCosts);
+    }
     TreasureContents contents;
     constructTreasureParam(boxId, contents);
     tell(OBS_TOWER_TREASURE, contents);
@@ -291,6 +295,7 @@ void TowerModel::constructTreasureParam(int boxId, TreasureContents& contents) {
 
 void TowerModel::onTreasureOpend(int id, int amount) {
     mTreasure.lastOpened = ItemCount{id, amount};
+    mTreasure.opened.push_back({id, amount});
     dropFront(mTreasure.openCosts);
 }
 

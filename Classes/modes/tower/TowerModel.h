@@ -92,6 +92,8 @@ public:
     void onTreasureOpend(int id, int amount);
     /// The item of the last opening, once.
     std::optional<ItemCount> isTreasureOpend() { return std::exchange(mTreasure.lastOpened, {}); }
+    /// Since it was filled.
+    const ItemCounts& getOpenedTreasures() const { return mTreasure.opened; }
     int getTreasureOpendTimes() const;
     int getRefreshesLeft() const { return static_cast<int>(mTreasure.refreshCosts.size()); }
     // Each is -1 when none is left.
@@ -115,6 +117,7 @@ private:
         std::deque<int> openCosts;
         std::deque<int> allOpenCosts;  ///< what a refresh brings back
         std::optional<ItemCount> lastOpened;
+        ItemCounts opened;
     };
 
     TowerModel() = default;

@@ -18,6 +18,8 @@ namespace {
 
 constexpr double kRest = TouchDispatcher::kRest;
 constexpr double kUnseen = 0.25;  // seconds out of sight after which a button is a new one
+/// Longer than the pauses of a hand that taps on, however slowly, without looking.
+constexpr double kRestOfAnyHand = 0.8;
 
 const TouchDispatcher::Series& lastTaps() {
     return engine::Director::getInstance().getTouches().getSeries();
@@ -90,7 +92,7 @@ void awaitRestingFinger(Node* window) {
     const double opened = Clock::seconds();
     layGlass(window, [=](const Touch&) {
         const double now = Clock::seconds();
-        if (now - opened < kRest || now - lastTaps().lifted < kRest) return true;
+        if (now - opened < kRest || now - lastTaps().lifted < kRestOfAnyHand) return true;
         window->getChildByName(kGlass)->removeFromParent();
         return false;
     });

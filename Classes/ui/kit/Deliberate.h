@@ -18,5 +18,5 @@ inline constexpr char kGlass[] = "glass";
 void setDeliberate(const std::vector<engine::Widget*>& buttons, std::function<int()> price = nullptr);
 
 /// For a window that opens by itself, such as an offer: it takes no tap at all until it has stood for half a second and
-/// the finger, wherever it tapped, has rested. Call it whenever the window opens.
+/// the finger, wherever it tapped, has rested a little longer. Call it whenever the window opens.
 void awaitRestingFinger(engine::Node* window);

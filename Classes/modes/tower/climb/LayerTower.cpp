@@ -69,6 +69,7 @@ bool LayerTower::init() {
                         {"Btn_Sweep_OK", sweep},
                         {"Btn_Sweep_Cancel", hide("Pnl_Sweep")},
                         {"Btn_Sweep_Settlement_Close", hide("Pnl_Sweep_Settlement")}});
+    setDeliberate({mRoot->need("Btn_Sweep_OK")});
 
     model().addObserver(this);
     askServer(this, [] { controller().handleTowerMainInfo(); });

@@ -15,6 +15,7 @@ bool BuffNode::init(const tagUI_BUFF_PARAM& buff, std::function<void()> onTap) {
     card->loadTextureNormal(look + "_1.png");
     card->loadTexturePressed(look + "_2.png");
     bindButton(card, std::move(onTap));
+    setDeliberate({card});
     setPicture(this, "Img_Icon", format("Image/Icon/Buff/%d.png", buff.buffId));
     setText(this, "Lab_Name", buff.name);
     setText(this, "Lab_Desc", buff.capTxt);

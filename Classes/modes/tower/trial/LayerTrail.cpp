@@ -69,7 +69,7 @@ void LayerTrail::updateSelf(void* param) {
             mLadder->follow();
             updateProgress();
             // Its window observes the model, which is in the middle of telling.
-            return scheduleOnce("offer", [this](float) { showBuffOffer(); });
+            return scheduleOnce("offer", [this](float) { showOffer(); });
         case OBS_TOWER_TRAIL_REWARD:
             return showReward(*eventOf(param).data.as<const std::map<int, int>>());
         case OBS_TOWER_SCORE:
@@ -126,16 +126,17 @@ void LayerTrail::showReward(const std::map<int, int>& gains) {
         scheduleOnce("reward", [this](float) { onLayerTrailRewardClose(); });
 }
 
-void LayerTrail::showBuffOffer() {
-    if (model().isBuffTriggered() && !mWindow)
+void LayerTrail::showOffer() {
+    if (mWindow) return;
+    if (model().isBuffTriggered())
         openWindow(LayerOp::create(POP_WND_BUFFS, [this] { scrollFloor(); }), 4);
+    else if (model().hasTreasure())
+        openWindow(LayerTreasure::create([this] { scrollFloor(); }), 5);
 }
 
 void LayerTrail::onLayerTrailRewardClose() {
-    if (TowerController::getInstance()->handleRewardClose())
-        openWindow(LayerTreasure::create([this] { scrollFloor(); }), 5);
-    else
-        scrollFloor();
+    mWindow = nullptr;
+    TowerController::getInstance()->handleRewardClose() ? showOffer() : scrollFloor();
 }
 
 void LayerTrail::scrollFloor() {

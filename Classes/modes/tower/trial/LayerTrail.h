@@ -22,7 +22,8 @@ private:
     void updateProgress();
 
     void onFloorTargetClicked(TOWER_FIGHT_TYPE type);
-    void showBuffOffer();
+    /// What stands between a floor and the next: buffs or a treasure.
+    void showOffer();
     void showReward(const std::map<int, int>& gains);
     void onLayerTrailRewardClose();
     void scrollFloor();

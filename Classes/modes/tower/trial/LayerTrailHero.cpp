@@ -35,6 +35,7 @@ void LayerTrailHero::fillHeroNode(Widget* node, const HeroParam& hero) {
             createHeroIcon(hero.resId, hero.templateId, hero.advLvl, hero.stars, hero.level));
     setBar(node, "ProgressBar_12", hero.trialHp, hero.hp);
     bindButton(node->need("Btn_Hero"), [this, id = hero.id] { onSelectHero(id); });
+    setDeliberate({node->need("Btn_Hero")});
 }
 
 void LayerTrailHero::onSelectHero(int petId) {

@@ -45,6 +45,9 @@ bool LayerTreasure::init(const std::function<void()>& onClosed) {
     bindButtons(getRoot(), {{"Btn_Close", close},
                             {"Btn_Open", [this] { openTreasure(); }},
                             {"Btn_Refresh", [this] { refresh(); }}});
+    setDeliberate({getRoot()->need("Btn_Open")}, [] { return model().getNextTreasureCost(); });
+    setDeliberate({getRoot()->need("Btn_Refresh")}, [] { return model().getRefreshTreasureCost(); });
+    awaitRestingFinger(this);
     setText(getRoot(), "Lab_Gold", MainModel::getInstance()->getMainParam().gold);
     model().addObserver(this);
     model().firstUpdateTreasure();
@@ -68,6 +71,10 @@ void LayerTreasure::showContents(const TreasureContents& contents) {
         node->setPosition(getRoot()->need("Img_T" + std::to_string(mNodes.size()))->getPosition());
         getRoot()->need("Image_zhuanpan")->addChild(node, 2);
     }
+    for (ItemCount item : model().getOpenedTreasures())
+        if (auto node = std::ranges::find_if(mNodes, [=](auto* one) { return holds(one, item); });
+            node != mNodes.end())
+            (*node)->setOpened();
 }
 
 void LayerTreasure::showPrices() {
