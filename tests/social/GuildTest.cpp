@@ -355,6 +355,57 @@ TEST_F(Guild, NineBoxesGiveTheNinePrizesAndTheDaysSetsRunOut) {
     openBox(4);
 }
 
+TEST_F(Guild, WhatWasDoneWithoutAnAnswerIsSeenWhereItWasDone) {
+    enterAsLeader({"set?gold=1000&coin=40000"});
+    tap("Btn_Building");
+    tap("Btn_Up#1");
+    loseAnswer(kGuildDonate, "Img_Ordinary/Btn_Donate");
+    expectText("Lab_Time", "4/5");
+    tap("Img_Ordinary/Btn_Donate");
+    expectText("Lab_Time", "3/5");
+    tap("Btn_Close");
+    expect("Btn_Up#1");
+
+    tap("Btn_Activity");
+    tap("Btn_Enter");
+    tap("Btn_Dragon");
+    pass(1.5f);
+    loseAnswer(kGuildDraw, "Pnl_Item1/Btn_Cloud");
+    expectText("Lab_Gold", "20");
+    expectNo("Pnl_Item1/Btn_Cloud");
+    loseAnswer(kGuildDraw, "Pnl_Item2/Btn_Cloud");
+    expectNo("Pnl_Item2/Btn_Cloud");
+    openBox(3);
+}
+
+TEST_F(Guild, AHastyFingerThrowsNoRoundAway) {
+    enterAsLeader();
+    tap("Btn_Activity");
+    tap("Btn_Enter");
+    expectText("Lab_Count", "3/3");
+    tapFast("Btn_Dragon", 20, 0.3f);
+    pass(1);
+    expectText("Lab_Count", "2/3");
+    tapFast("Btn_Reset", 20, 0.3f);
+    pass(1);
+    expectText("Lab_Count", "1/3");
+}
+
+TEST_F(Guild, APlayerKeepsThePageWhereHeHasApplied) {
+    start({"guildless"});
+    enterBuilding(BUILDING_GUILD);
+    tap("Btn_Right");
+    expectText("Lab_Page", "2/2");
+    loseAnswer(kGuildApply, "Btn_Apply#1");
+    expect("Btn_Cancel");
+    expectText("Lab_Page", "2/2");
+    pass(1);
+    // A double click doesn't take it back.
+    tapFast("Btn_Cancel", 2, 0.3f);
+    pass(1);
+    expectNo("Btn_Cancel");
+}
+
 TEST_F(Guild, OfAHundredMembersOnlyThoseInViewHaveRows) {
     enterAsLeader({"role?kind=crowded"});
     expectText("Lab_Member", "100/110");

@@ -2,11 +2,12 @@
 #include "shop/vip/FirstRechargeLayer.h"
 #include "shop/vip/VipScene.h"
 #include "ui/Screens.h"
+#include "ui/kit/AccountView.h"
 
 void Screens::pushVip(VipPanel panel, int page) {
     engine::Director::getInstance().pushScene(VipScene::createScene(panel, page));
 }
 
 void Screens::showFirstRecharge(engine::Node* parent) {
-    if (FirstRechargeLayer* offer = FirstRechargeLayer::create()) parent->addChild(offer);
+    AccountView::show(parent, FirstRechargeLayer::create);
 }
