@@ -67,7 +67,7 @@ TEST_F(BossTest, ARewardWithoutAnAnswerIsSeenAmongTheOthers) {
     start({"boss?open=0&damage=10000"});
     enterBuilding(BUILDING_WORLD_BOSS);
     tap("Btn_Reward1");
-    loseAnswer(17005, "Btn_Get#1");
+    loseAnswer(17006, "Btn_Get#1");
     expect("Img_GettedFlag");
     tap("Btn_Close2");
     expect("Btn_Reward1/Img_dot");

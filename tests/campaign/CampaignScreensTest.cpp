@@ -25,9 +25,6 @@ protected:
     void fightAndReturn(const std::string& screen) {
         pass(1);  // the heroes take their places
         tap("Btn_Challenge");
-        returnFromFight(screen);
-    }
-    void returnFromFight(const std::string& screen) {
         fightUntil("img_dianjipingmu");
         // The result, and the popups of levels gained.
         for (int taps = 0; taps < 10 && !sees(screen); ++taps) {
@@ -228,7 +225,6 @@ TEST_F(CampaignScreensTest, WhatWasDoneWithoutAnAnswerIsSeenWhereItWasDone) {
     setReplyPatience(0);
     fightUntil("消息超时");
     giveUpOnReply();
-    returnFromFight("Lab_Barrier_Name");
     expectText("AtlasLab_Num1", "9");
     expectText("Lab_Barrier_Name", "1-2 竹林小径");
 

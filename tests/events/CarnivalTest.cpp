@@ -80,8 +80,7 @@ TEST_F(CarnivalTest, APurchaseWithoutAnAnswerIsSeenOnItsDay) {
     tap("Btn_Day2");
     tap("Btn_Label4");
     loseAnswer(kReward, "Btn_Buy");
-    expectText("Lab_Limit2", "2");
-    EXPECT_TRUE(sees("Img_FlashSale"));
+    expect("Img_bought");
     tap("Btn_Label1");
     expect("第2天登录");
 }

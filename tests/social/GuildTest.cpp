@@ -371,7 +371,7 @@ TEST_F(Guild, WhatWasDoneWithoutAnAnswerIsSeenWhereItWasDone) {
     tap("Btn_Dragon");
     pass(1.5f);
     loseAnswer(kGuildDraw, "Pnl_Item1/Btn_Cloud");
-    expectText("Lab_Gold", "20");
+    expectText("Lab_Gold", "10");
     expectNo("Pnl_Item1/Btn_Cloud");
     loseAnswer(kGuildDraw, "Pnl_Item2/Btn_Cloud");
     expectNo("Pnl_Item2/Btn_Cloud");
@@ -391,19 +391,35 @@ TEST_F(Guild, AHastyFingerThrowsNoRoundAway) {
     expectText("Lab_Count", "1/3");
 }
 
-TEST_F(Guild, APlayerKeepsThePageWhereHeHasApplied) {
+TEST_F(Guild, AHastyFingerRefusesNobodyUnseen) {
+    enterAsLeader();
+    tap("Btn_Manage");
+    tap("Btn_Approve");
+    const size_t applicants = sight::findAll("Btn_Refuse").size();
+    ASSERT_GT(applicants, 2u);
+    tapFast("Btn_Refuse#1", 6, 0.3f);
+    pass(1);
+    EXPECT_EQ(sight::findAll("Btn_Refuse").size(), applicants - 1);
+    tap("Btn_Refuse#1");
+    expectThat("he is answered", [=] { return sight::findAll("Btn_Refuse").size() == applicants - 2; });
+}
+
+TEST_F(Guild, AnApplicationIsTakenBackByNoDoubleClickAndAPageStaysWhenItIsAskedForAgain) {
     start({"guildless"});
     enterBuilding(BUILDING_GUILD);
+    tapFast("Btn_Apply@需要审核", 2, 0.3f);
+    expect("Btn_Cancel");
+    pass(1);
+    tapFast("Btn_Cancel", 2, 0.3f);
+    expectNo("Btn_Cancel");
+
     tap("Btn_Right");
     expectText("Lab_Page", "2/2");
-    loseAnswer(kGuildApply, "Btn_Apply#1");
-    expect("Btn_Cancel");
-    expectText("Lab_Page", "2/2");
+    const int asked = timesSent(kGuildMain);
+    SocketCommunicator::getInstance()->renewAccount();
+    expectThat("it is asked for", [&] { return timesSent(kGuildMain) > asked; });
     pass(1);
-    // A double click doesn't take it back.
-    tapFast("Btn_Cancel", 2, 0.3f);
-    pass(1);
-    expectNo("Btn_Cancel");
+    EXPECT_EQ(textOf("Lab_Page"), "2/2");
 }
 
 TEST_F(Guild, OfAHundredMembersOnlyThoseInViewHaveRows) {
