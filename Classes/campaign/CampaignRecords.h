@@ -84,6 +84,8 @@ struct tagFightRecordBarrier {
     int daycount = 0;  ///< battles and sweeps today
     int buycount = 0;  ///< resets of that count bought today
     int star = 0;      ///< his best; above 0 it is passed
+
+    bool operator==(const tagFightRecordBarrier&) const = default;
 };
 
 struct tagFightRecordChapterStory {
@@ -93,6 +95,8 @@ struct tagFightRecordChapterStory {
     int curBarrier = -1;
     std::map<int, std::map<int, bool>> starBoxes;                  ///< claimed, by chapter and box 1 to 3
     std::map<int, std::map<int, tagFightRecordBarrier>> barriers;  ///< the open ones, by chapter and barrier
+
+    bool operator==(const tagFightRecordChapterStory&) const = default;
 };
 
 /// Kinds of activity dungeon.

@@ -129,6 +129,13 @@ void ChapterController::onBarrierSelected(int barrierId) {
     BarrierModel::getInstance()->updateBarrierStoryShow(barrierId, model().findRecord(barrierId));
 }
 
+void ChapterController::showPageAnew(int barrierId, CHAPTER_JUMP_TYPE from) {
+    mDstBarrier = barrierId;
+    model().setJumpType(from);
+    model().updateChapterDetail(mCurChapter);
+    onBarrierLevelSelected(model().getBarrierLv(barrierId));
+}
+
 // --- fights, sweeps, boxes and resets
 
 int ChapterController::handleFight(std::string& msg) {
@@ -210,14 +217,13 @@ void ChapterController::procFightRecord(const Json::Value& root) {
     }
     const bool isFirst = !model().isRecordLoaded();
     const int opened = model().getOpenedCount(mCurChapter);
+    const tagFightRecordChapterStory before = model().getRecord();
     procChapterListData(json::get(json::get(root, "data"), "fightRecord"));
     if (mMap && isFirst) jump2ChapterBarrier();
-    if (mCurBarrier == -1) return;
     // Loaded anew below an open page, which keeps its place unless there is a new one.
-    if (model().getOpenedCount(mCurChapter) == opened)
-        onBarrierSelected(mCurBarrier);
-    else
-        onBarrierLevelSelected(model().getBarrierLv(mCurBarrier));
+    if (mCurBarrier == -1 || model().getRecord() == before) return;
+    showPageAnew(mCurBarrier,
+                 model().getOpenedCount(mCurChapter) > opened ? JUMP_FROM_BATTLE : JUMP_FROM_SOURCE);
 }
 
 void ChapterController::procStarReward(const Json::Value& data) {

@@ -8,6 +8,7 @@
 #include "core/Singleton.h"
 #include "core/net/GameServerListener.h"
 
+enum CHAPTER_JUMP_TYPE : int;  // campaign/ChapterModel.h
 class ICampaignFrame;
 class IChapterMap;
 class LayerBarrier;
@@ -48,6 +49,8 @@ public:
     /// False when the player hasn't opened that difficulty yet.
     bool onBarrierLevelSelected(BARRIER_LEVEL level);
     void onBarrierSelected(int barrierId);
+    /// With this barrier selected; from a battle, perhaps with the next.
+    void showPageAnew(int barrierId, CHAPTER_JUMP_TYPE from);
 
     // The selected barrier.
     /// Its id when it may be fought, else −1 with the reason.

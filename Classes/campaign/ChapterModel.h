@@ -26,6 +26,7 @@ public:
     // The player's progress.
     void updateFightRecord(tagFightRecordChapterStory record);
     bool isRecordLoaded() const { return mRecordLoaded; }
+    const tagFightRecordChapterStory& getRecord() const { return mRecord; }
     /// The latest chapter and barrier, and all that are open.
     void getFightRecordData(tagFightRecordChapterStory& out) const;
     int getLatestChapter() const { return mRecord.curChapter; }

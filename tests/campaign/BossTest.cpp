@@ -63,6 +63,31 @@ TEST_F(BossTest, ALostReplyIsAskedForWhileTheEventGoesOn) {
     EXPECT_TRUE(sees("消息超时"));
 }
 
+TEST_F(BossTest, ARewardWithoutAnAnswerIsSeenAmongTheOthers) {
+    start({"boss?open=0&damage=10000"});
+    enterBuilding(BUILDING_WORLD_BOSS);
+    tap("Btn_Reward1");
+    loseAnswer(17006, "Btn_Get#1");
+    expect("Img_GettedFlag");
+    tap("Btn_Close2");
+    expect("Btn_Reward1/Img_dot");
+}
+
+TEST_F(BossTest, AHastyFingerPaysOnlyForWhatItCouldRead) {
+    start({"set?gold=1000", "boss?open=1"});
+    Screens::enterBoss();
+    tap("Btn_Inspire");
+    tap("Btn_OK");
+    expectText("Btn_Inspire/Lab_Price", "20");
+    for (float pace : {0.2f, 0.3f, 0.4f}) {
+        pass(1);
+        const int gold = role().gold, price = std::stoi(textOf("Btn_Inspire/Lab_Price"));
+        tapFast("Btn_Inspire", 6, pace);
+        pass(0.5f);
+        EXPECT_EQ(role().gold, gold - price) << pace;
+    }
+}
+
 TEST_F(BossTest, BearsListsAndCountsOfAnyLength) {
     start();
     Screens::enterBoss();

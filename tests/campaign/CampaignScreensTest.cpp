@@ -212,6 +212,40 @@ TEST_F(CampaignScreensTest, TwoFingersOnTwoDifficultiesOpenOneLineup) {
     expect("Btn_Challenge");
 }
 
+TEST_F(CampaignScreensTest, WhatWasDoneWithoutAnAnswerIsSeenWhereItWasDone) {
+    start({"set?level=20", R"(state?module=campaign {"role":{"chapters":{"10001":{"rewards":[],"gkrecord":[
+        {"id":101001,"star":3},{"id":101002,"star":1},{"id":101003,"star":3}]}}}})"});
+    enterBuilding(BUILDING_CAMPAIGN);
+    openChapter(10001);
+    tap("Barrier_101002");
+    control("fault?command=14003&way=silent");
+    tap("Btn_Fight");
+    pass(1);
+    tap("Btn_Challenge");
+    setReplyPatience(0);
+    fightUntil("消息超时");
+    giveUpOnReply();
+    expectText("AtlasLab_Num1", "9");
+    expectText("Lab_Barrier_Name", "1-2 竹林小径");
+
+    loseAnswer(14004, "Btn_Box_1");
+    tap("Btn_Box_1");
+    expect("已领取");
+    loseAnswer(14005, "Btn_Sweep1");
+    tap("Btn_Close");
+    expectText("Lab_DayCount", "8/10");
+    expectText("Lab_Barrier_Name", "1-2 竹林小径");
+    backToCity();
+
+    enterBuilding(BUILDING_DUNGEONS);
+    tap("Activity_3");
+    tap("Btn_Enter");
+    loseAnswer(14063, "Difficulty_1/Btn_Sweep");
+    expectText("Activity_3/Lab_Times", "1/2");
+    tap("Difficulty_1/Btn_Sweep");
+    expect("PopReward");
+}
+
 TEST(StarBoxesTest, EachBoxTakesAThirdOfTheBar) {
     for (auto [stars, percent] : {std::pair{0, 0.f}, {5, 33.3f}, {7, 46.7f}, {15, 100.f}, {20, 100.f}})
         EXPECT_NEAR(StarBoxes::getProgress(stars, {5, 10, 15}), percent, 0.1f) << stars;

@@ -75,6 +75,16 @@ TEST_F(CarnivalTest, APackIsSoldAsOftenAsItsLimitSays) {
     EXPECT_EQ(MainModel::getInstance()->getMainParam().gold, 400);
 }
 
+TEST_F(CarnivalTest, APurchaseWithoutAnAnswerIsSeenOnItsDay) {
+    open({"set?gold=1000"});
+    tap("Btn_Day2");
+    tap("Btn_Label4");
+    loseAnswer(kReward, "Btn_Buy");
+    expect("Img_bought");
+    tap("Btn_Label1");
+    expect("第2天登录");
+}
+
 TEST_F(CarnivalTest, ItsEndLeadsToTheCityButThrowsOutNoOtherScreen) {
     open({"carnival?day=8"});
     expect("第7天登录");

@@ -189,6 +189,16 @@ TEST_F(WelfareTest, APurchaseIsSeenWhereItWasMade) {
     expectText("Lab_GiftName", "乙");
 }
 
+TEST_F(WelfareTest, APurchaseWithoutAnAnswerIsSeenWhereItWasMade) {
+    open("VIP特惠");
+    tap("Gift_3/CheckBox");
+    const std::string gift = textOf("Lab_GiftName");
+    loseAnswer(kBuyGift, "Btn_Buy");
+    expect("haveBuy");
+    expectText("Lab_GiftName", gift);
+    expectNo("Btn_Buy");
+}
+
 TEST_F(WelfareTest, AnActivityThatDisappearsLeavesWithItsLastClaim) {
     open("名将收集", {"hero?template=41019"});
     for (int i = 0; i < 4; ++i) {

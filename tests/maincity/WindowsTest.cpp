@@ -306,4 +306,46 @@ TEST_F(WindowsTest, AnotherBoardBeginsAtItsTopAlsoWhileTheLastOneGlides) {
     EXPECT_EQ(list->getScrolledPercent().y, 0);
 }
 
+TEST_F(WindowsTest, WhatWasDoneWithoutAnAnswerIsSeenWhereItWasDone) {
+    start({"set?gold=150&vipLevel=0&payReward=1", "post?title=A&goods=11001,10",
+           "post?title=B&goods=11001,10"});
+    MailController::getInstance()->onGetMails();
+
+    tap("btn_playerInfo");
+    tap("Btn_Change");
+    type("TF_Name_Edit", "独孤求败");
+    loseAnswer(12029, "Btn_Sure");
+    expectText("Lab_Name", "独孤求败");
+    expectText("lab_nicheng", "独孤求败");
+    expectNo("Btn_Sure");
+    tap("Btn_infoClose");
+
+    tap("btn_youjian");
+    tap("Button_youjianjichu@B");
+    loseAnswer(21003, "Button_lingqu");
+    expectText("Label_youjianbiaoti2", "B");
+    loseAnswer(21004, "Btn_delete");
+    expect("Button_youjianjichu@A");
+    expectNo("Button_youjianjichu@B");
+    tap("Button_guanbi");
+
+    tap("btn_renwu");
+    tap("Image_chengjiu_2");
+    loseAnswer(11006, "Task_1");
+    expect("剿灭山贼");
+    expectNo("Task_1");
+    tap("Button_close");
+
+    tap("btn_qiandao");
+    loseAnswer(11004, "icon9");
+    expectText("sign_count", "9");
+    tap("Button_Close");
+
+    tap("btn_shouchong");
+    loseAnswer(11014, "Btn_Get");
+    expectNo("btn_shouchong");
+    tapOver("Btn_Get");
+    EXPECT_EQ(timesSent(11014), 1);
+}
+
 }  // namespace

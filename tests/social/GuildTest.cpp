@@ -355,6 +355,73 @@ TEST_F(Guild, NineBoxesGiveTheNinePrizesAndTheDaysSetsRunOut) {
     openBox(4);
 }
 
+TEST_F(Guild, WhatWasDoneWithoutAnAnswerIsSeenWhereItWasDone) {
+    enterAsLeader({"set?gold=1000&coin=40000"});
+    tap("Btn_Building");
+    tap("Btn_Up#1");
+    loseAnswer(kGuildDonate, "Img_Ordinary/Btn_Donate");
+    expectText("Lab_Time", "4/5");
+    tap("Img_Ordinary/Btn_Donate");
+    expectText("Lab_Time", "3/5");
+    tap("Btn_Close");
+    expect("Btn_Up#1");
+
+    tap("Btn_Activity");
+    tap("Btn_Enter");
+    tap("Btn_Dragon");
+    pass(1.5f);
+    loseAnswer(kGuildDraw, "Pnl_Item1/Btn_Cloud");
+    expectText("Lab_Gold", "10");
+    expectNo("Pnl_Item1/Btn_Cloud");
+    loseAnswer(kGuildDraw, "Pnl_Item2/Btn_Cloud");
+    expectNo("Pnl_Item2/Btn_Cloud");
+    openBox(3);
+}
+
+TEST_F(Guild, AHastyFingerThrowsNoRoundAway) {
+    enterAsLeader();
+    tap("Btn_Activity");
+    tap("Btn_Enter");
+    expectText("Lab_Count", "3/3");
+    tapFast("Btn_Dragon", 20, 0.3f);
+    pass(1);
+    expectText("Lab_Count", "2/3");
+    tapFast("Btn_Reset", 20, 0.3f);
+    pass(1);
+    expectText("Lab_Count", "1/3");
+}
+
+TEST_F(Guild, AHastyFingerRefusesNobodyUnseen) {
+    enterAsLeader();
+    tap("Btn_Manage");
+    tap("Btn_Approve");
+    const size_t applicants = sight::findAll("Btn_Refuse").size();
+    ASSERT_GT(applicants, 2u);
+    tapFast("Btn_Refuse#1", 6, 0.3f);
+    pass(1);
+    EXPECT_EQ(sight::findAll("Btn_Refuse").size(), applicants - 1);
+    tap("Btn_Refuse#1");
+    expectThat("he is answered", [=] { return sight::findAll("Btn_Refuse").size() == applicants - 2; });
+}
+
+TEST_F(Guild, AnApplicationIsTakenBackByNoDoubleClickAndAPageStaysWhenItIsAskedForAgain) {
+    start({"guildless"});
+    enterBuilding(BUILDING_GUILD);
+    tapFast("Btn_Apply@需要审核", 2, 0.3f);
+    expect("Btn_Cancel");
+    pass(1);
+    tapFast("Btn_Cancel", 2, 0.3f);
+    expectNo("Btn_Cancel");
+
+    tap("Btn_Right");
+    expectText("Lab_Page", "2/2");
+    const int asked = timesSent(kGuildMain);
+    SocketCommunicator::getInstance()->renewAccount();
+    expectThat("it is asked for", [&] { return timesSent(kGuildMain) > asked; });
+    pass(1);
+    EXPECT_EQ(textOf("Lab_Page"), "2/2");
+}
+
 TEST_F(Guild, OfAHundredMembersOnlyThoseInViewHaveRows) {
     enterAsLeader({"role?kind=crowded"});
     expectText("Lab_Member", "100/110");

@@ -47,6 +47,11 @@ protected:
         tap(thing);
         giveUpOnReply();
     }
+    /// The tap's request is done by the server, but the game never hears of it.
+    void loseAnswer(int command, const std::string& thing) {
+        control("fault?command=" + std::to_string(command) + "&way=silent");
+        tapInVain(thing);
+    }
     void giveUpOnReply() {
         expectThat("the time-out", [&] { return pass(1), sees("消息超时"); });
         tap("Btn_Cancel@消息超时");

@@ -78,6 +78,8 @@ void LayerBarrier::initUI() {
                         {"Btn_Sweep1", ofToday(this, [this] { sweep(1); })},
                         {"Btn_Sweep10", ofToday(this, [this] { sweep(10); })},
                         {"Btn_Fight", ofToday(this, [this] { challenge(); }), ""}});
+    for (const char* sweep : {"Btn_Sweep1", "Btn_Sweep10"})
+        setDeliberate({mRoot->need(sweep)});
     mResetPanels = VipBuyPanels::addTo(this, 9, {"是否确认重置关卡？", "重置", "该关卡今日重置次数已用完"},
                                        [this] { reset(); });
 }
@@ -126,10 +128,7 @@ void LayerBarrier::takeControllerBack() {
     controller().setBarrierView(this);
     controller().setCurChapter(mChapterId);
     controller().setCurBarrier(mSelected);
-    controller().setDstBarrier(mSelected);
-    model().setJumpType(JUMP_FROM_SOURCE);
-    model().updateChapterDetail(mChapterId);
-    controller().onBarrierLevelSelected(mLevel);
+    controller().showPageAnew(mSelected, JUMP_FROM_SOURCE);
 }
 
 void LayerBarrier::onExit() {

@@ -63,7 +63,9 @@ bool LayerSweep::init(LayerBarrier* page, int times, int count, int payWithGold)
     mResults = mRoot->need<ScrollView>("ScrollView_Settlement");
     CustomScrollBar::addTo(mResults);
     bindButtons(mRoot, {{"Btn_Close", [this] { close(); }}, {"Btn_Continue", [this] { sweepAgain(); }}});
+    setDeliberate({mRoot->need("Btn_Continue")});
     showStock();
+    askServerAgain(this, [this] { showStock(); });
     ChapterModel::getInstance()->addObserver(this);
     MainModel::getInstance()->addObserver(this);
     return true;

@@ -40,6 +40,7 @@ constexpr char kEnded[] = "活动已结束";
 /// The event is over, or opens, when this one begins.
 constexpr int kLastSecond = 1;
 constexpr int kPanelZ = 10;
+constexpr char kRewards[] = "BossRewardPanel";
 /// By a boss's "prop", from 1 on.
 constexpr const char* kAttributeIcons[] = {"img_shuxing11_li.png", "img_shuxing33_zhi.png",
                                            "img_shuxing22_min.png"};
@@ -73,12 +74,9 @@ void BossLayer::initUI() {
     mClosed = root->need("Layer_NotOpen");
     mOpen = root->need("Layer_Activity");
 
-    auto showRewards = [this] {
-        if (auto* panel = BossRewardPanel::create()) panel->show(this, kPanelZ);
-    };
     auto showRules = [] { showPopup(LayerGameRules::create(RULES_WORLD_BOSS)); };
-    bindButtons(root, {{"Btn_Reward1", showRewards},
-                       {"Btn_Reward2", showRewards},
+    bindButtons(root, {{"Btn_Reward1", [this] { showRewards(); }},
+                       {"Btn_Reward2", [this] { showRewards(); }},
                        {"Btn_Rule1", showRules},
                        {"Btn_Rule2", showRules},
                        {"Btn_LastRank", [this] { showRanking(); }},
@@ -90,6 +88,8 @@ void BossLayer::initUI() {
         bindButton(mBosses[index].panel, [this, index] { fight(index); });
     }
     setText(mOpen, "Pnl_Reflush/Btn_Refresh/Lab_Price", mClearPrice);
+    setDeliberate({mOpen->need("Btn_Refresh")});
+    setDeliberate({mOpen->need("Btn_Inspire")}, [this] { return getInspirePrice(); });
     updateInspireView();
 }
 
@@ -106,6 +106,14 @@ void BossLayer::onEnter() {
 }
 
 // --- what is shown
+
+std::vector<int> BossLayer::getPlace() const {
+    return {getChildByName(kRewards) != nullptr};
+}
+
+void BossLayer::goTo(const std::vector<int>& place) {
+    if (place[0]) showRewards();
+}
 
 void BossLayer::updateSelf(void* param) {
     switch (eventOf(param).id) {
@@ -318,6 +326,10 @@ void BossLayer::inspire() {
 
 void BossLayer::clearCoolTime() {
     if (checkGold(mClearPrice)) BossController::getInstance()->sendClearCoolTimeMsg(mClearPrice);
+}
+
+void BossLayer::showRewards() {
+    if (auto* panel = BossRewardPanel::create()) addChild(panel, kPanelZ, kRewards);
 }
 
 void BossLayer::showRanking() {

@@ -7,13 +7,14 @@
 #include "core/ClockCountdown.h"
 #include "core/Observer.h"
 #include "engine/scene/Layer.h"
+#include "ui/kit/AccountView.h"
 
 namespace engine {
 class Widget;
 }
 class SpineAnimation;
 
-class BossLayer : public engine::Layer, public Observer {
+class BossLayer : public engine::Layer, public Observer, public HasPlaces {
 public:
     enum eTimeFormat { kHoursMinutesSeconds = 0, kMinutesSeconds = 1 };
 
@@ -21,6 +22,8 @@ public:
     bool init() override;
     void onEnter() override;
     void updateSelf(void* param) override;
+    std::vector<int> getPlace() const override;
+    void goTo(const std::vector<int>& place) override;
 
     static std::string formatTime(int seconds, eTimeFormat format);
 
@@ -51,6 +54,7 @@ private:
     void inspire();
     void clearCoolTime();
     void showRanking();
+    void showRewards();
     /// −1 when no more can be bought.
     int getInspirePrice() const;
 

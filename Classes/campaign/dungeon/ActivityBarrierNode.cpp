@@ -27,5 +27,6 @@ bool ActivityBarrierNode::init(const tagBarrierInfo& barrier, int index, Action 
     frame->setTouchEnabled(open);
     setShown(root, "Btn_Sweep", onSweep != nullptr);
     if (onSweep) bindButton(root->need("Btn_Sweep"), std::move(onSweep));
+    setDeliberate({root->need("Btn_Sweep")});
     return true;
 }

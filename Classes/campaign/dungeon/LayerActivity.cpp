@@ -56,6 +56,17 @@ void LayerActivity::onEnter() {
     updateCounts();
 }
 
+std::vector<int> LayerActivity::getPlace() const {
+    return {mChoice.activityId, mChoice.type, mDifficulty->isVisible()};
+}
+
+void LayerActivity::goTo(const std::vector<int>& place) {
+    mChoice.activityId = place[0];
+    mChoice.type = static_cast<ACTIVITY_TYPE>(place[1]);
+    mChoice.restore();
+    if (place[2]) onActivityEnter(place[0]);
+}
+
 void LayerActivity::updateSelf(void* param) {
     // Under another scene, the events may be meant for that second screen.
     if (!isOnStage() && !mCards.empty()) return;
@@ -90,17 +101,19 @@ void LayerActivity::showCards(const std::vector<tagUI_ACTIVITY_NODE_PARAM>& acti
         holder->addChild(card);
         mCards.push_back(card);
     }
-    selectCard(0);
+    const auto chosen = std::ranges::find(mCards, mChoice.activityId, &ActivityNode::getActivityId);
+    const int index = chosen == mCards.end() ? 0 : static_cast<int>(chosen - mCards.begin());
+    selectCard(index);
     if (mCards.size() == 1) return;
 
     const float width = mCards[0]->getContentSize().width;
     const float spacing = std::min(width, (kCarouselWidth - width) / static_cast<float>(mCards.size() - 1));
     const std::vector<Node*> cards{mCards.begin(), mCards.end()};
-    ActionCreator::runCommCardFlow(cards, spacing, width, [this](Node*, TouchEventType type, int index) {
+    ActionCreator::runCommCardFlow(cards, spacing, width, [this](Node*, TouchEventType type, int touched) {
         if (type == TouchEventType::Began) SoundUtils::playSoundEffect(kClickSound);
-        if (type == TouchEventType::Ended) selectCard(index);
+        if (type == TouchEventType::Ended) selectCard(touched);
     });
-    ActionCreator::startFlowAnimationOneByOne(0, 0, cards, spacing, width);
+    ActionCreator::startFlowAnimationOneByOne(0, index, cards, spacing, width);
 }
 
 void LayerActivity::updateCounts() {

@@ -7,6 +7,7 @@
 #include "campaign/dungeon/DungeonVisit.h"
 #include "core/Observer.h"
 #include "engine/scene/Layer.h"
+#include "ui/kit/AccountView.h"
 
 namespace engine {
 class Widget;
@@ -14,12 +15,14 @@ class Widget;
 class ActivityNode;
 class VipBuyPanels;
 
-class LayerActivity : public engine::Layer, public Observer {
+class LayerActivity : public engine::Layer, public Observer, public HasPlaces {
 public:
     static LayerActivity* create(bool pushed) { return engine::create<LayerActivity>(pushed); }
     bool init(bool pushed);
     void onEnter() override;
     void updateSelf(void* param) override;
+    std::vector<int> getPlace() const override;
+    void goTo(const std::vector<int>& place) override;
 
 private:
     using Layer::init;

@@ -46,6 +46,7 @@ bool NewAreaActivityLayer::init() {
     mList = mRoot->need<ScrollView>("ScrollView_Act");
     CustomScrollBar::addTo(mList);
     bindButton(mRoot->need("Btn_Buy"), [this] { buyPack(); });
+    setDeliberate({mRoot->need("Btn_Buy")});
 
     std::vector<TabRow::Tab> days, tabs;
     for (int day = 1; day <= Model::kDays; ++day)
@@ -84,6 +85,11 @@ void NewAreaActivityLayer::updateSelf(void* param) {
         case Model::kPush:
             return redraw();
     }
+}
+
+void NewAreaActivityLayer::goTo(const std::vector<int>& place) {
+    mDays.select(place[0]);
+    mTabs.select(place[1]);
 }
 
 void NewAreaActivityLayer::updateCurDayState() {

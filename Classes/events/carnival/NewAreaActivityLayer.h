@@ -5,6 +5,7 @@
 #include "core/LocalTimer.h"
 #include "core/Observer.h"
 #include "engine/scene/Layer.h"
+#include "ui/kit/AccountView.h"
 #include "ui/kit/TabRow.h"
 
 namespace engine {
@@ -12,7 +13,10 @@ class ScrollView;
 }
 struct NewAreaActivityData;
 
-class NewAreaActivityLayer : public engine::Layer, public Observer, public TimeLocalListener {
+class NewAreaActivityLayer : public engine::Layer,
+                             public Observer,
+                             public TimeLocalListener,
+                             public HasPlaces {
 public:
     static NewAreaActivityLayer* create() { return engine::create<NewAreaActivityLayer>(); }
 
@@ -21,6 +25,8 @@ public:
     void onExit() override;
     void updateSelf(void* param) override;
     void timeTick(int seconds) override;
+    std::vector<int> getPlace() const override { return {mDays.getSelected(), mTabs.getSelected()}; }
+    void goTo(const std::vector<int>& place) override;
 
     /// "0天0小时0分59秒"
     static std::string formatTime(int seconds);

@@ -116,6 +116,16 @@ void OperateActLayer::onEnter() {
     askServer(this, [] { OperateActController::getInstance()->getOprateSuppleMentTable(); });
 }
 
+std::vector<int> OperateActLayer::getPlace() const {
+    if (!mShown) return {0, 0, 0};
+    return {mShown->getActivity().id, mShown->getActivity().actTyp, mShown->getChosen()};
+}
+
+void OperateActLayer::goTo(const std::vector<int>& place) {
+    mFirstId = place[0];
+    if (WelfarePanel* panel = getPanel(place[1])) panel->setChosen(place[2]);
+}
+
 void OperateActLayer::updateSelf(void* param) {
     switch (eventOf(param).id) {
         case OPRATEACT_EVENT_SUPPLEMENT:
@@ -204,12 +214,13 @@ void OperateActLayer::reSetOperate(bool requireRemain) {
         // A type that this client doesn't know is listed by its name alone.
         const bool hasPanel = getPanel(activity.actTyp) != nullptr;
         if (hasPanel && !OperateActRules::isExhibition(activity, requireRemain)) continue;
-        if (hasPanel && first < 0) first = static_cast<int>(entries.size());
+        if (hasPanel && (first < 0 || activity.id == mFirstId)) first = static_cast<int>(entries.size());
         entries.push_back({format("%d|%d", activity.actTyp, activity.id), activity.tips});
         mListedIds.push_back(activity.id);
     }
     mEntries.fill(entries, [this](int index) { choose(mListedIds[index]); });
     mListView->jumpToTop();
+    mFirstId = 0;
     mEntries.select(first);
     setOperateTishi();
 }

@@ -9,8 +9,9 @@
 #include "engine/scene/Layer.h"
 #include "events/welfare/panels/ChoiceList.h"
 #include "events/welfare/panels/WelfarePanel.h"
+#include "ui/kit/AccountView.h"
 
-class OperateActLayer : public engine::Layer, public Observer, public TimeLocalListener {
+class OperateActLayer : public engine::Layer, public Observer, public TimeLocalListener, public HasPlaces {
 public:
     static OperateActLayer* create() { return engine::create<OperateActLayer>(); }
 
@@ -18,6 +19,8 @@ public:
     void onEnter() override;
     void updateSelf(void* param) override;
     void timeTick(int seconds) override;
+    std::vector<int> getPlace() const override;
+    void goTo(const std::vector<int>& place) override;
 
 private:
     using Activity = OPERATE_ACT_SORT_ITEM;
@@ -37,7 +40,7 @@ private:
     void showChange(Activity* activity);
 
     void setOperatListEndTime();
-    /// Makes the list anew, and opens its first activity.
+    /// Makes the list anew, and opens its first activity, or the one that he comes for.
     void reSetOperate(bool requireRemain);
     void setAllPnlIn();
     void choose(int activityId);
@@ -46,6 +49,7 @@ private:
 
     std::vector<Activity> showList;  ///< the tables' and the server's, listed or not
     std::vector<int> mListedIds;
+    int mFirstId = 0;              ///< the activity to open first; 0: whichever is
     bool friendDotAllowed = true;  ///< until he has looked at the super friend
 
     engine::Widget* mListFrame = nullptr;

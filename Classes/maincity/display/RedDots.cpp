@@ -69,12 +69,14 @@ void RedDots::init(Widget* display, Observer* observer) {
     setChatFlag();
     setVipFlag();
     setActivityFlag();
-    showFirstRecharge();
     setHeroAdvFlag();
     setTaskFlag();
 
-    // The city isn't kept from the player for a dot.
-    askServer(display, [] { SocketCommunicator::getInstance()->quietly(askForNews); });
+    askServer(display, [this] {
+        showFirstRecharge();  // the login has brought its state
+        // The city isn't kept from the player for a dot.
+        SocketCommunicator::getInstance()->quietly(askForNews);
+    });
 }
 
 void RedDots::update(const ObserverParam& event) {

@@ -52,19 +52,21 @@ bool LayerMail::init() {
 void LayerMail::updateSelf(void* param) {
     const ObserverParam& event = eventOf(param);
     updateMail();
+    // The one that is open may be emptied now, or gone.
+    if (event.id == MAIL_TAKEN || event.id == MAIL_LOADED) openMail(mMailId, false);
     if (event.id == MAIL_TAKEN) {
-        if (*event.data.as<int>() > MailModel::kAllMails) openMail(mMailId, false);
         showPopReward();
     } else if (event.id == MAIL_DELETED || event.id == MAIL_ALL_DELETED) {
         showView(true);
         CustomTips::show("邮件删除成功");
     }
-    if (event.id == MAIL_LOADED || event.id == MAIL_ALL_DELETED) mList->jumpToTop();
+    if (event.id == MAIL_ALL_DELETED) mList->jumpToTop();
 }
 
 // --- the list
 
 void LayerMail::showView(bool list) {
+    if (list) mMailId = 0;
     setShown(getRoot(), "Pnl_List", list);
     setShown(getRoot(), "Image_xiangqing", !list);
 }
@@ -106,7 +108,7 @@ void LayerMail::onBtnDeleteNow() {
 void LayerMail::openMail(int mailId, bool withAction) {
     mMailId = mailId;
     const MAIL_INFO* mail = MailModel::getInstance()->getMail(mailId);
-    if (!mail) return;
+    if (!mail) return showView(true);
     if (mail->stat == MAIL_INFO::kUnread) MailController::getInstance()->onOpenMail(mailId);
 
     showView(false);
@@ -120,6 +122,7 @@ void LayerMail::openMail(int mailId, bool withAction) {
 
     const bool filled = mail->hasSomethingToTake();
     setShown(letter, "Btn_delete", !filled);
+    setDeliberate({letter->need("Btn_delete")});  // each time: another mail lies under the finger
     setShown(letter, "Button_lingqu", filled);
     setShown(letter, "Pnl_tools", filled);
     auto* items = letter->need<ScrollView>("ListView_Item");

@@ -2,15 +2,18 @@
 #pragma once
 
 #include "core/Observer.h"
+#include "ui/kit/AccountView.h"
 #include "ui/kit/PopupLayer.h"
 
 class LazyList;
 
-class LayerMail : public PopupLayer, public Observer {
+class LayerMail : public PopupLayer, public Observer, public HasPlaces {
 public:
     static LayerMail* create() { return engine::create<LayerMail>(); }
     bool init() override;
     void updateSelf(void* param) override;
+    std::vector<int> getPlace() const override { return {mMailId}; }
+    void goTo(const std::vector<int>& place) override { openMail(place[0], false); }
 
 private:
     void showView(bool list);
@@ -26,5 +29,5 @@ private:
     static void onBtnDeleteNow();
 
     LazyList* mList = nullptr;
-    int mMailId = 0;  ///< the one opened last
+    int mMailId = 0;  ///< the one that is open; 0: the list is
 };

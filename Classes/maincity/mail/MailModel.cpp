@@ -6,6 +6,7 @@
 #include "item/Changes.h"
 
 void MailModel::parseGetMailsData(const Json::Value& data) {
+    if (!mLoaded) mMails.clear();
     mLoaded = true;
     mMailCountMax = std::max(mMailCountMax, json::getInt(data, "mailCountMax"));
     for (const Json::Value& entry : json::getArray(data, "mailList")) {

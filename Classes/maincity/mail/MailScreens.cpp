@@ -1,6 +1,7 @@
 #include "maincity/mail/LayerMail.h"
 #include "ui/Screens.h"
+#include "ui/kit/AccountView.h"
 
 void Screens::showMail(engine::Node* parent) {
-    if (auto* window = LayerMail::create()) window->show(parent, 10);
+    AccountView::show(parent, LayerMail::create, 10);
 }

@@ -3,13 +3,14 @@
 
 #include "core/Observer.h"
 #include "maincity/profile/PlayerInfoController.h"
+#include "ui/kit/AccountView.h"
 #include "ui/kit/PopupLayer.h"
 
 namespace engine {
 class TextBox;
 }
 
-class PlayerInfoLayer : public PopupLayer, public Observer {
+class PlayerInfoLayer : public PopupLayer, public Observer, public HasPlaces {
 public:
     static PlayerInfoLayer* create() { return engine::create<PlayerInfoLayer>(false); }
     /// The settings alone: closing them closes the window.
@@ -17,6 +18,8 @@ public:
     bool init(bool settingsOnly);
     void onEnter() override;
     void updateSelf(void* param) override;
+    std::vector<int> getPlace() const override { return {mSettings->isVisible()}; }
+    void goTo(const std::vector<int>& place) override { showSettings(place[0]); }
 
 private:
     using PopupLayer::init;

@@ -1,8 +1,9 @@
 #include "maincity/profile/PlayerInfoLayer.h"
 #include "ui/Screens.h"
+#include "ui/kit/AccountView.h"
 
 void Screens::showPlayerInfo(engine::Node* parent) {
-    if (auto* window = PlayerInfoLayer::create()) window->show(parent, 0);
+    AccountView::show(parent, PlayerInfoLayer::create);
 }
 
 void Screens::showSettings(engine::Node* parent) {

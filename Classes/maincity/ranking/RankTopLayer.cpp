@@ -57,6 +57,10 @@ void RankTopLayer::onEnter() {
     });
 }
 
+void RankTopLayer::goTo(const std::vector<int>& place) {
+    if (place[0] > 0) RankTopModel::getInstance()->setCurRankTopType(static_cast<rankTopType>(place[0]));
+}
+
 void RankTopLayer::updateSelf(void*) {
     if (const rankTopType type = RankTopModel::getInstance()->getCurRankTopType(); type != getShownType())
         mTabs.select(type - 1);

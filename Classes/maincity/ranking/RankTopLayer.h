@@ -3,16 +3,19 @@
 
 #include "engine/scene/Layer.h"
 #include "maincity/ranking/RankTopController.h"
+#include "ui/kit/AccountView.h"
 #include "ui/kit/TabRow.h"
 
 class LazyList;
 
-class RankTopLayer : public engine::Layer, public Observer {
+class RankTopLayer : public engine::Layer, public Observer, public HasPlaces {
 public:
     static RankTopLayer* create(bool pushed) { return engine::create<RankTopLayer>(pushed); }
     bool init(bool pushed);
     void onEnter() override;
     void updateSelf(void* param) override;
+    std::vector<int> getPlace() const override { return {getShownType()}; }
+    void goTo(const std::vector<int>& place) override;
 
 private:
     using Layer::init;

@@ -128,6 +128,15 @@ void LayerSign::updateSelf(void* param) {
     showPopReward();
 }
 
+std::vector<int> LayerSign::getPlace() const {
+    return {static_cast<int>(mGrid->getScrolledPercent().y)};
+}
+
+void LayerSign::goTo(const std::vector<int>& place) {
+    mGrid->stopScrolling();
+    mGrid->jumpToPercentVertical(static_cast<float>(place[0]));
+}
+
 void LayerSign::initScrollView() {
     if (LayerSignModel::getInstance()->getMoon() < 1) return;
     showMonth();

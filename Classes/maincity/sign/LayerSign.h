@@ -2,19 +2,22 @@
 #pragma once
 
 #include "core/Observer.h"
+#include "ui/kit/AccountView.h"
 #include "ui/kit/PopupLayer.h"
 
 namespace engine {
 class ScrollView;
 }
 
-class LayerSign : public PopupLayer, public Observer {
+class LayerSign : public PopupLayer, public Observer, public HasPlaces {
 public:
     static LayerSign* create() { return engine::create<LayerSign>(); }
     bool init() override;
     void onEnter() override;
     void onExit() override;
     void updateSelf(void* param) override;
+    std::vector<int> getPlace() const override;
+    void goTo(const std::vector<int>& place) override;
 
 private:
     void initScrollView();

@@ -1,6 +1,7 @@
 #include "maincity/sign/LayerSign.h"
 #include "ui/Screens.h"
+#include "ui/kit/AccountView.h"
 
 void Screens::showSign(engine::Node* parent) {
-    if (auto* window = LayerSign::create()) window->show(parent, 0);
+    AccountView::show(parent, LayerSign::create);
 }

@@ -62,6 +62,7 @@ void MainTaskLayer::onExit() {
 void MainTaskLayer::updateSelf(void* param) {
     const ObserverParam& event = eventOf(param);
     initList();
+    if (event.id != TASK_LIST_LOADED) mList->jumpToTop();
     if (event.id == TASK_LIST_LOADED) GuideManager::getInstance()->startGuide(kTaskScreen);
     if (event.id != TASK_DONE) return;
     if (const auto* task = event.data.as<MainTaskParam>()) showPopReward(*task);
@@ -77,6 +78,7 @@ void MainTaskLayer::switchTab(TAB_TAG tab, bool rebuild) {
     setShown(getRoot(), "Image_chengjiu_2", daily);
     mList->stopScrolling();
     if (rebuild) initList();
+    mList->jumpToTop();
 }
 
 void MainTaskLayer::updateTaskFlag() {
@@ -102,7 +104,6 @@ void MainTaskLayer::initList() {
             row->setTouchEnabled(false);
         return row;
     });
-    mList->jumpToTop();
 }
 
 void MainTaskLayer::onGotoClicked(int interface) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "core/Observer.h"
+#include "ui/kit/AccountView.h"
 #include "ui/kit/PopupLayer.h"
 
 namespace engine {
@@ -9,7 +10,7 @@ class ScrollView;
 }
 class MainTaskParam;
 
-class MainTaskLayer : public PopupLayer, public Observer {
+class MainTaskLayer : public PopupLayer, public Observer, public HasPlaces {
 public:
     /// To be added to the city's scene.
     static MainTaskLayer* create() { return engine::create<MainTaskLayer>(); }
@@ -17,6 +18,8 @@ public:
     void onEnter() override;
     void onExit() override;
     void updateSelf(void* param) override;
+    std::vector<int> getPlace() const override { return {mTab}; }
+    void goTo(const std::vector<int>& place) override { switchTab(static_cast<TAB_TAG>(place[0]), false); }
 
 private:
     enum TAB_TAG { TAB_NONE = 0, TAB_DAILY = 1, TAB_ACHIEVEMENT = 2 };

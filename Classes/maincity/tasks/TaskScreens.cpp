@@ -1,6 +1,7 @@
 #include "maincity/tasks/MainTaskLayer.h"
 #include "ui/Screens.h"
+#include "ui/kit/AccountView.h"
 
 void Screens::showTasks(engine::Node* parent) {
-    if (auto* window = MainTaskLayer::create()) window->show(parent, 0);
+    AccountView::show(parent, MainTaskLayer::create);
 }

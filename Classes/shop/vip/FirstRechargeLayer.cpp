@@ -12,9 +12,9 @@
 bool FirstRechargeLayer::init() {
     if (!initPopup("Image/UIRecharge/UIRecharge.ExportJson", "Pnl_Recharge", "Btn_Close")) return false;
     showOffer();
-    showButtons();
     bindButtons(getRoot(), {{"Btn_Pay", [] { Screens::pushVip(VipPanel::Recharge); }},
                             {"Btn_Get", [] { FirstRechargeController::getInstance()->sendGetRewardMsg(); }}});
+    showButtons();
     // Also while it is off stage: the payment is made in the scene that is pushed over it.
     FirstRechargeModel::getInstance()->addObserver(this);
     return true;

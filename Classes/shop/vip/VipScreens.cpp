@@ -2,6 +2,7 @@
 #include "shop/vip/FirstRechargeLayer.h"
 #include "shop/vip/VipScene.h"
 #include "ui/Screens.h"
+#include "ui/kit/AccountView.h"
 
 void Screens::pushVip(VipPanel panel, int page) {
     engine::Director::getInstance().pushScene(VipScene::createScene(panel, page));

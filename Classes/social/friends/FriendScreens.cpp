@@ -2,10 +2,11 @@
 #include "social/friends/LayerFriend.h"
 #include "social/friends/SceneFriend.h"
 #include "ui/Screens.h"
+#include "ui/kit/AccountView.h"
 #include "ui/kit/StackingOrder.h"
 
 void Screens::showFriends(engine::Node* parent) {
-    if (auto* window = LayerFriend::create()) window->show(parent, stacking::kPopup);
+    AccountView::show(parent, LayerFriend::create, stacking::kPopup);
 }
 
 void Screens::enterFriends() {

@@ -74,6 +74,7 @@ void fillRequest(Widget* row, const ADD_FRIEND_INFO& player) {
         if (model().isFull()) return CustomTips::show(kListIsFull);
         controller().onApplyFriend(kFriendAgreed, id);
     });
+    setDeliberate({row->need("Button_refuse"), row->need("Button_agree")});  // the next player moves up
 }
 
 bool isOpen(int friendId, bool FRIEND_INFO::*gift) {

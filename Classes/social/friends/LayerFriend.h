@@ -3,6 +3,7 @@
 
 #include "core/Observer.h"
 #include "social/friends/FriendModel.h"
+#include "ui/kit/AccountView.h"
 #include "ui/kit/PopupLayer.h"
 #include "ui/kit/TabRow.h"
 
@@ -11,13 +12,15 @@ namespace engine {
 class TextBox;
 }
 
-class LayerFriend : public PopupLayer, public Observer {
+class LayerFriend : public PopupLayer, public Observer, public HasPlaces {
 public:
     static LayerFriend* create() { return engine::create<LayerFriend>(); }
     bool init() override;
 
     void onEnter() override;
     void updateSelf(void* param) override;
+    std::vector<int> getPlace() const override { return {mTabs.getSelected()}; }
+    void goTo(const std::vector<int>& place) override { mTabs.select(place[0]); }
 
 private:
     enum Tab { kMyFriends, kAddFriend, kRequests };

@@ -27,6 +27,7 @@ FinancialPanel::FinancialPanel(Widget* root) : WelfarePanel(root), mGrid(root->n
     CustomScrollBar::addTo(mGrid);
     setText(root, "Lab_PlanPrice", OperateActRules::getPlanPrice());
     bindButton(root->need("Btn_Buy"), buyPlan);
+    setDeliberate({root->need("Btn_Buy")});
 }
 
 void FinancialPanel::redraw() {

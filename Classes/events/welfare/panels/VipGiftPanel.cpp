@@ -21,6 +21,7 @@ VipGiftPanel::VipGiftPanel(Widget* root) : WelfarePanel(root) {
                   .plain = {{204, 191, 170}, {63, 42, 42}},
                   .chosen = {{215, 210, 144}, {172, 3, 3}}});
     bindButton(root->need("Btn_Buy"), [this] { buy(); });
+    setDeliberate({root->need("Btn_Buy")});
 }
 
 void VipGiftPanel::arrange(OPERATE_ACT_SORT_ITEM& activity) {

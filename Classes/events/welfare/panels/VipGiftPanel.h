@@ -10,6 +10,8 @@ public:
 
     void redraw() override;
     void showTime(int secondsLeft) override;
+    int getChosen() const override { return vipGiftChoose; }
+    void setChosen(int index) override { vipGiftChoose = index; }
 
 private:
     void arrange(OPERATE_ACT_SORT_ITEM& activity) override;

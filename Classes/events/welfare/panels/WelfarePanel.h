@@ -27,6 +27,9 @@ public:
     /// Shows the model's state anew; the tasks keep their order, and a list its place.
     virtual void redraw() {}
     virtual void showTime(int /*secondsLeft*/) {}
+    // The entry that the player has chosen in it, for the next `fill`.
+    virtual int getChosen() const { return 0; }
+    virtual void setChosen(int /*index*/) {}
 
 protected:
     static std::string getTitlePicture(int res) {

@@ -49,6 +49,8 @@ bool MyGroupActivity::init() {
                  {"Btn_Record", unlessBusy([] { MyGroupController::getInstance()->sendXunlongHistory(); })},
                  {"Btn_Dragon", unlessBusy([this] { start(); })},
                  {"Btn_Reset", unlessBusy([] { MyGroupController::getInstance()->sendRefreshList(); })}});
+    // It lies where the start was, and each throws one of the day's rounds away.
+    setDeliberate({mRoot->need("Btn_Reset")}, [] { return activity().actCount; });
     showHeroAni();
     guild::showPrizes(mRoot, activity().itemShow);
     updateOtherUI();
@@ -190,6 +192,7 @@ void MyGroupActivity::showClouds() {
         auto* cloud = Button::create("Image/UIGang/img_yun3.png");
         cloud->setName("Btn_Cloud");
         bindButton(cloud, ofToday(this, [this, box] { openBox(box); }));
+        setDeliberate({cloud});
         putInto(getCell(box), cloud);
         getCell(box)->setVisible(std::ranges::count(activity().actList, box) == 0);
     }

@@ -38,6 +38,7 @@ void MyGroupBuildLayer::iniJuanXian(DonateType kind, const std::string& panel) {
     setText(card, "Lab_Popularity", format("+%d", donation.prestige));
     setText(card, "Lab_Cost", kind == kDonateOrdinary ? donation.costCoin : donation.costGold);
     bindButton(card->need("Btn_Donate"), ofToday(this, [this, kind] { donate(kind); }));
+    setDeliberate({card->need("Btn_Donate")});
 }
 
 void MyGroupBuildLayer::refreshBuildUIinfo() {

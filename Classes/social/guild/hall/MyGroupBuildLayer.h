@@ -11,6 +11,7 @@ public:
     static MyGroupBuildLayer* create(BuildType kind) { return engine::create<MyGroupBuildLayer>(kind); }
     bool init(BuildType kind);
     void updateSelf(void* param) override;
+    BuildType getBuilding() const { return mBuildType; }
 
 private:
     using PopupLayer::init;

@@ -99,6 +99,19 @@ void MyGroupLayer::onEnter() {
     });
 }
 
+std::vector<int> MyGroupLayer::getPlace() const {
+    const Node* popup = mPopup && mPopup->getParent() ? mPopup.get() : nullptr;
+    const auto* building = dynamic_cast<const MyGroupBuildLayer*>(popup);
+    return {mTabs.getSelected(), building ? building->getBuilding() : kBuildNone,
+            dynamic_cast<const MyGroupActivity*>(popup) != nullptr};
+}
+
+void MyGroupLayer::goTo(const std::vector<int>& place) {
+    mTabs.select(place[0]);
+    mAwaitedBuilding = static_cast<BuildType>(place[1]);
+    mAwaitsDraw = place[2];
+}
+
 void MyGroupLayer::updateSelf(void* param) {
     switch (eventOf(param).id) {
         case kGuildMain:
@@ -108,6 +121,9 @@ void MyGroupLayer::updateSelf(void* param) {
             switchTabsType(mTabs.getSelected());
             setActivityFlag();
             GuideManager::getInstance()->startGuide(kGuideOfWindow);
+            if (const BuildType building = std::exchange(mAwaitedBuilding, kBuildNone))
+                controller().sendGetBuildInfoMsg(building);
+            if (std::exchange(mAwaitsDraw, false)) openPopup(MyGroupActivity::create);
             break;
         case kGuildChangeEmblem:
             if (mChooser) mChooser->dispose();

@@ -3,16 +3,20 @@
 
 #include "core/Observer.h"
 #include "engine/scene/Layer.h"
+#include "social/guild/GuildRecords.h"
+#include "ui/kit/AccountView.h"
 #include "ui/kit/TabRow.h"
 
 class EmblemChooser;
 class LazyList;
 
-class MyGroupLayer : public engine::Layer, public Observer {
+class MyGroupLayer : public engine::Layer, public Observer, public HasPlaces {
 public:
     bool init() override;
     void onEnter() override;
     void updateSelf(void* param) override;
+    std::vector<int> getPlace() const override;
+    void goTo(const std::vector<int>& place) override;
 
 private:
     enum Tabs { kMembers, kEvents, kBuildings, kActivities };
@@ -40,4 +44,7 @@ private:
     engine::Weak<engine::Widget> mEnterButton;
     engine::Weak<engine::Node> mPopup;
     engine::Weak<EmblemChooser> mChooser;
+    // What is opened once the guild has come.
+    BuildType mAwaitedBuilding = kBuildNone;
+    bool mAwaitsDraw = false;
 };

@@ -60,6 +60,7 @@ bool MyGroupSetLayer::init() {
     mTabs.bind(root, {{"Btn_Set", "Panel_Set"}, {"Btn_Approve", "Panel_Approve"}}, nullptr);
     mTabs.select(kSettings);
     MyGroupModel::getInstance()->addObserver(this);
+    askServerAgain(this, [] { MyGroupController::getInstance()->sendGetApplicantMsg(); });
     return true;
 }
 
@@ -68,6 +69,7 @@ void MyGroupSetLayer::updateSelf(void* param) {
         case kGuildMain:
             mTabs.select(kApplicants);
             break;
+        case kGuildApplicants:
         case kGuildAnswerApplicant:
         case kGuildStateChanged:
             showApplicants();
@@ -115,6 +117,7 @@ void MyGroupSetLayer::fillApplicant(Widget* row, int index) {
     setText(row, "Lab_Power", applicant.totalAtk);
     bindButtons(row, {{"Btn_Refuse", [this, id = applicant.id] { answer(id, false); }},
                       {"Btn_Accept", [this, id = applicant.id] { answer(id, true); }}});
+    setDeliberate({row->need("Btn_Refuse"), row->need("Btn_Accept")});  // the next one moves up
 }
 
 void MyGroupSetLayer::answer(int applicantId, bool allow) {

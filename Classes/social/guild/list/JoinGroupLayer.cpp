@@ -41,8 +41,10 @@ bool isApplicationOnItsWay() {
 void announceAcceptance() {
     const tagMainParam& role = MainModel::getInstance()->getMainParam();
     if (role.bangpaiId < 1) return;  // thrown out again meanwhile
-    CustomPop::showUtf8("帮派" + plainText(role.bangpaiName, guild::kWidestName) + "已经通过了你的加入请求!",
-                        [](CustomPop*, CustomRetType) { Screens::enterMyGroup(); });
+    const std::string news =
+        "帮派" + plainText(role.bangpaiName, guild::kWidestName) + "已经通过了你的加入请求!";
+    if (!CustomPop::isSaying(news))
+        CustomPop::showUtf8(news, [](CustomPop*, CustomRetType) { Screens::enterMyGroup(); });
 }
 
 }  // namespace
@@ -70,11 +72,17 @@ bool JoinGroupLayer::init() {
 }
 
 void JoinGroupLayer::onEnter() {
-    askServer(this, [this] {
+    askServer(this, [] {
         // He may have been admitted by an answer that never came.
         if (MainModel::getInstance()->getMainParam().bangpaiId >= 1) return announceAcceptance();
-        askForAll();
+        JoinGroupController::getInstance()->getGroupInfo();
     });
+}
+
+void JoinGroupLayer::goTo(const std::vector<int>& place) {
+    mKind = static_cast<SEARCH_TYPE>(place[0]);
+    mPage = place[1];
+    mGuildId = place[2];
 }
 
 void JoinGroupLayer::onExit() {
@@ -85,7 +93,8 @@ void JoinGroupLayer::updateSelf(void* param) {
     const ObserverParam& event = eventOf(param);
     switch (event.id) {
         case kGuildMain:
-            mPage = 1;
+            // It brings his applications and the first page. He may have turned to another.
+            if (mKind != kSearchAll || mPage > 1) return askForPage(mKind, mPage, mGuildId);
             addGroupList();
             GuideManager::getInstance()->startGuide(kGuideOfList);
             break;
@@ -119,6 +128,7 @@ void JoinGroupLayer::askForAll() {
 void JoinGroupLayer::askForPage(SEARCH_TYPE kind, int page, int guildId) {
     mKind = kind;
     mPage = std::max(page, 1);
+    mGuildId = guildId;
     JoinGroupController::getInstance()->groupFind(kind, guildId, mPage);
 }
 
@@ -162,6 +172,8 @@ Widget* JoinGroupLayer::createRow(const GROUP_INFO& guild) {
     bindButtons(row, {{"Pnl_GangList", [guild] { showPopup(engine::create<GuildDetails>(guild)); }},
                       {"Btn_Apply", [this, guild] { apply(guild); }},
                       {"Btn_Cancel", [this, guild] { withdraw(guild); }}});
+    for (const char* button : {"Btn_Apply", "Btn_Cancel"})
+        setDeliberate({row->need(button)});  // one comes to lie where the other was
     return row;
 }
 

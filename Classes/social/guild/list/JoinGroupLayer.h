@@ -4,17 +4,20 @@
 #include "core/Observer.h"
 #include "engine/scene/Layer.h"
 #include "social/guild/list/JoinGroupController.h"
+#include "ui/kit/AccountView.h"
 
 namespace engine {
 class Widget;
 }
 
-class JoinGroupLayer : public engine::Layer, public Observer {
+class JoinGroupLayer : public engine::Layer, public Observer, public HasPlaces {
 public:
     bool init() override;
     void onEnter() override;
     void onExit() override;
     void updateSelf(void* param) override;
+    std::vector<int> getPlace() const override { return {mKind, mPage, mGuildId}; }
+    void goTo(const std::vector<int>& place) override;
 
 private:
     void askForAll();
@@ -36,6 +39,7 @@ private:
     engine::Widget* mRoot = nullptr;
     SEARCH_TYPE mKind = kSearchAll;
     int mPage = 1;
+    int mGuildId = 0;  ///< the one that was searched
     int mEmblem = 1;
     GROUP_INFO mSelected;  ///< applied to or withdrawn from: the page may be another when the reply comes
 };
