@@ -8,6 +8,7 @@
 //     state?module=arena                  POST {"role": …, "today": …, "world": …}: replaces those given
 //     read                                the role as it is saved, with his heroes as the next login computes them,
 //                                         and his "brief"
+//     write                               POST what `read` has told: he is again as he was then
 //     residents                           their briefs
 //     post?title=…&text=…&goods=11001,5   a letter
 //     dice?seed=7
@@ -84,6 +85,11 @@ Json::Value readRole(Visit& visit) {
     return success(data);
 }
 
+Json::Value writeRole(Visit& visit) {
+    visit.role() = Role(visit.world, visit.body);
+    return success();
+}
+
 Json::Value residents(Visit& visit) {
     Json::Value briefs;
     for (const Role* resident : visit.world.residents())
@@ -108,6 +114,7 @@ const Module kControls([](Module& module) {
     module.control("hero", setHero);
     module.control("state", moduleState);
     module.control("read", readRole);
+    module.control("write", writeRole);
     module.control("residents", residents);
     module.control("post", post);
     module.control("dice", seedDice);
