@@ -16,6 +16,7 @@ namespace {
 using Words = std::map<std::string, std::string>;
 
 constexpr char kMoving[] = "(moving)";
+constexpr char kSpeech[] = "Img_duibai";  // what somebody says belongs to the moment
 
 const AccountView* viewOn(const Node& node) {
     for (auto& child : node.getChildren())
@@ -24,7 +25,10 @@ const AccountView* viewOn(const Node& node) {
 }
 
 bool isOn(const Node& page, const Node* node) {
-    while (node && node != &page && !viewOn(*node) && !dynamic_cast<const PopupLayer*>(node))
+    const auto isApart = [](const Node& other) {
+        return viewOn(other) || dynamic_cast<const PopupLayer*>(&other) || other.getName() == kSpeech;
+    };
+    while (node && node != &page && !isApart(*node))
         node = node->getParent();
     return node == &page;
 }
@@ -67,7 +71,8 @@ std::string tell(const Words& differences) {
     std::string text;
     size_t count = 0;
     for (auto& [place, words] : differences)
-        if (++count <= kMostTold) text += (count > 1 ? ", " : "") + place + " reads " + words;
+        if (++count <= kMostTold)
+            text += (count > 1 ? ", " : "") + place.substr(place.rfind('/') + 1) + " reads " + words;
     return count > kMostTold ? text + " and " + std::to_string(count - kMostTold) + " more" : text;
 }
 
