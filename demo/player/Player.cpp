@@ -123,7 +123,17 @@ bool Player::tap(const std::string& name) {
         engine::logError("player", "there is no %s to tap; there are: %s", name.c_str(), describe().c_str());
         return false;
     }
-    tap(middleOf(*node));
+    const engine::Vec2 place = middleOf(*node);
+    auto& touches = Director::getInstance().getTouches();
+    touches.add(Phase::Began, 0, place);
+    frame();
+    if (isHeldBack()) {
+        touches.add(Phase::Cancelled, 0, place);
+        pass(kReading);
+        return tap(place), true;
+    }
+    touches.add(Phase::Ended, 0, place);
+    frame();
     return true;
 }
 

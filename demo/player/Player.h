@@ -41,8 +41,8 @@ public:
     /// All that can be seen now, by name: for the message of a test that waited in vain.
     std::string describe() const;
 
-    // Fingers. A tap goes to the middle of the thing: what covers it gets the finger. False when there is no
-    // such thing to be seen.
+    // Fingers. A tap goes to the middle of the thing: what covers it gets the finger. What costs something is read
+    // first. False when there is no such thing to be seen.
     bool tap(const std::string& name);
     bool tapWords(const std::string& words);  ///< the text that holds them
     void tap(engine::Vec2 place);

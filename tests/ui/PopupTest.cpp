@@ -7,6 +7,7 @@
 #include "engine/sound/Audio.h"
 #include "engine/ui/Button.h"
 #include "player/Player.h"
+#include "player/Sight.h"
 #include "shop/vip/VipScene.h"
 #include "support/DemoFiles.h"
 #include "ui/boxes/CustomGoldTips.h"
@@ -117,7 +118,7 @@ TEST_F(PopupTest, TwoFingersInOneFrameAnswerOnce) {
 
     auto* gold = CustomGoldTips::create();
     scene()->addChild(gold);
-    player.pass(0.6f);
+    player.pass(Player::kReading);
     pressTogether("btn_kaolv", "btn_chongzhi");
     player.pass(0.1f);
     EXPECT_FALSE(player.sees("btn_chongzhi"));
@@ -181,7 +182,7 @@ TEST_F(PopupTest, BusyLayerIsOneAndEndsByItself) {
 TEST_F(PopupTest, TheOfferOfGoldLeadsToTheRechargeScreen) {
     scene()->addChild(CustomGoldTips::create());
     player.pass(0.3f);
-    player.tap("btn_chongzhi");
+    player.tap(sight::middleOf(*player.find("btn_chongzhi")));
     player.pass(0.6f);
     ASSERT_EQ(dynamic_cast<VipScene*>(scene()), nullptr) << "it came by itself, under a finger that was busy";
     ASSERT_TRUE(player.tap("btn_chongzhi"));

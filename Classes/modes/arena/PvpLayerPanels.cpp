@@ -172,7 +172,8 @@ void PvpLayer::showPopReward() {
 // --- the rise
 
 void PvpLayer::setFightEnd() {
-    if (model().curOrderInc < 1) return;
+    // Who has been passed since still hears of his new best rank, and of the gold for it.
+    if (model().curOrderInc < 1 && model().bestOrderInc < 1) return;
     GuideManager::getInstance()->startGuide(kGuideRankRise);
     Widget* panel = mRoot->need("Panel_fight");
     Widget* caption = panel->need("Image_MyRanking");
