@@ -46,6 +46,20 @@ protected:
     LocalTimer* timer = LocalTimer::getInstance();
 };
 
+TEST_F(ServerClockTest, ADayBeginsAtTheDevicesMidnight) {
+    const struct {
+        const char* zone;
+        int hoursAgo;
+        bool isToday;
+    } cases[] = {
+        {"UTC", 23, true}, {"UTC", 24, false}, {"CST-8", 7, true}, {"CST-8", 8, false}};  // at 23 and 7
+    for (auto [zone, hoursAgo, isToday] : cases) {
+        setenv("TZ", zone, 1);
+        tzset();
+        EXPECT_EQ(timer->isToday(kStart - 3600 * hoursAgo), isToday) << zone << ", " << hoursAgo;
+    }
+}
+
 TEST_F(ServerClockTest, FollowsTheDeviceClockFromItsOffset) {
     EXPECT_EQ(timer->getCurServerTime(), kStart);
     step(0.5);

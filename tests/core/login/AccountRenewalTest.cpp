@@ -177,8 +177,8 @@ TEST_F(AccountRenewalTest, WhatIsFreeAgainSinceMidnightIsNotPaidFor) {
         const char* usedUp;
         std::function<void()> enter;
         const char* button;
-        const char* counter;
-        const char* left;
+        int command;
+        const char* proof;
     } kPages[] = {
         {R"(state?module=dungeon {"today":{"3":{"used":2}}})",
          [this] {
@@ -186,11 +186,11 @@ TEST_F(AccountRenewalTest, WhatIsFreeAgainSinceMidnightIsNotPaidFor) {
              tap("Activity_3");
              tap("Btn_Enter");
          },
-         "Difficulty_2/Btn_Sweep", "Activity_3/Lab_Times", "1/2"},
+         "Difficulty_2/Btn_Sweep", 14063, "40000"},
         {R"(state?module=starSign {"today":{"free":3}})", [this] { openStarSign(*this); }, "Button_zhanxing",
-         "freeCount", "免费次数：2"},
+         10013, "免费次数：2"},
         {R"(state?module=arena {"today":{"used":10}})", [this] { duels::enterArena(*this); },
-         "Button_fight@十步一剑", "Label_energy_1", "9/10"},
+         "Button_fight@十步一剑", 14010, "btn_tiaoguo"},
     };
     for (const auto& page : kPages) {
         SCOPED_TRACE(page.button);
@@ -203,7 +203,8 @@ TEST_F(AccountRenewalTest, WhatIsFreeAgainSinceMidnightIsNotPaidFor) {
         tap(page.button);
         tapOver(page.button);
         setReplyPatience(10);
-        expectText(page.counter, page.left);
+        expect(page.proof);
+        EXPECT_EQ(timesSent(page.command), 1);
         EXPECT_EQ(role().gold, gold);
         EXPECT_GE(role().coin, coin);
     }
