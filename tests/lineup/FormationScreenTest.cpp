@@ -295,19 +295,20 @@ TEST_F(TalentScreenTest, TheTickFollowsWhatTheServerHolds) {
     EXPECT_GT(HeroModel::getInstance()->getMainHero()->atk, attack);
 }
 
-TEST_F(TalentScreenTest, AChoiceThatIsGivenUpLosesItsTickAndCanBeMadeAgain) {
+TEST_F(TalentScreenTest, AChoiceThatIsGivenUpIsTickedAsTheServerHasIt) {
     start({"set?level=25"});
     auto ticked = [&](const char* name) { return static_cast<engine::CheckBox&>(need(name)).isSelected(); };
-    Screens::pushTalent();
-    control("fault?command=10018&way=silent");
-    setReplyPatience(0);
-    tap("CheckBox_aoyi2/Pnl_click");
-    expectThat("the time-out", [&] { return pass(1), sees("消息超时"); });
-    tap("Btn_Cancel");
-    setReplyPatience(10);
+    tap("btn_zhenxing");
+    tap("Btn_Edit_Skill");
+    control("fault?command=10018&way=lost");
+    tapInVain("CheckBox_aoyi2/Pnl_click");
     expectThat("the old tick", [&] { return ticked("CheckBox_aoyi1") && !ticked("CheckBox_aoyi2"); });
-    tap("CheckBox_aoyi2/Pnl_click");
-    expectThat("the second request", [&] { return timesSent(10018) == 2; });
+    control("fault?command=10018&way=silent");
+    tapInVain("CheckBox_aoyi2/Pnl_click");
+    expectThat("the new tick", [&] { return !ticked("CheckBox_aoyi1") && ticked("CheckBox_aoyi2"); });
+    tap("back");
+    press("Btn_Skill2");
+    expect("山河动");
 }
 
 TEST_F(TalentScreenTest, WhatOpenedSinceTheLoginIsMarkedOnce) {

@@ -186,7 +186,7 @@ void LayerFormation::updateSelf(void* param) {
         onFormationEvent(event);
     else if (event.sender == ModelTactics::getInstance())
         updateTacticsData();
-    else if (event.id == TalentController::kReplaceSkill)
+    else if (event.id == TalentController::kReplaceSkill || event.id < 0)  // or all heroes were loaded anew
         updateTalents();
 }
 
