@@ -79,6 +79,17 @@ void PlayerInfoLayer::onEnter() {
     showRefills();
 }
 
+std::vector<int> PlayerInfoLayer::getPlace() const {
+    // Whoever has another name by now is done with that dialog.
+    const bool renames = mRename->isVisible() && mCard->need<Text>("Lab_Name")->getString() == player().name;
+    return {mSettings->isVisible(), renames};
+}
+
+void PlayerInfoLayer::goTo(const std::vector<int>& place) {
+    if (place[0]) showSettings(true);
+    if (place[1]) showRename(true);
+}
+
 void PlayerInfoLayer::updateSelf(void* param) {
     switch (eventOf(param).id) {
         case PlayerInfoModel::kRandomNames:

@@ -18,8 +18,8 @@ public:
     bool init(bool settingsOnly);
     void onEnter() override;
     void updateSelf(void* param) override;
-    std::vector<int> getPlace() const override { return {mSettings->isVisible()}; }
-    void goTo(const std::vector<int>& place) override { showSettings(place[0]); }
+    std::vector<int> getPlace() const override;
+    void goTo(const std::vector<int>& place) override;
 
 private:
     using PopupLayer::init;

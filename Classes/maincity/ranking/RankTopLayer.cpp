@@ -51,7 +51,7 @@ bool RankTopLayer::init(bool pushed) {
 }
 
 void RankTopLayer::onEnter() {
-    scheduleOnce("RankTopLayer::sendMsg", [this](float) {
+    askServer(this, [this] {
         for (rankTopType type : {RANK_LEVEL, RANK_POWER, RANK_POWER_2, RANK_GUILD})
             mController.sendGetRankTopListMsg(type);
     });
