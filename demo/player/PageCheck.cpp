@@ -16,7 +16,8 @@ namespace {
 using Words = std::map<std::string, std::string>;
 
 constexpr char kMoving[] = "(moving)";
-constexpr char kSpeech[] = "Img_duibai";  // what somebody says belongs to the moment
+/// What somebody says belongs to the moment.
+const std::string kSpeech[] = {"Img_duibai", "Img_talkBg"};
 
 const AccountView* viewOn(const Node& node) {
     for (auto& child : node.getChildren())
@@ -26,7 +27,8 @@ const AccountView* viewOn(const Node& node) {
 
 bool isOn(const Node& page, const Node* node) {
     const auto isApart = [](const Node& other) {
-        return viewOn(other) || dynamic_cast<const PopupLayer*>(&other) || other.getName() == kSpeech;
+        return viewOn(other) || dynamic_cast<const PopupLayer*>(&other) ||
+               std::ranges::count(kSpeech, other.getName()) > 0;
     };
     while (node && node != &page && !isApart(*node))
         node = node->getParent();

@@ -25,7 +25,8 @@ namespace {
 constexpr int kHeartbeat = 1;
 constexpr size_t kRunsPerReport = 100;
 constexpr int kAskedAtEveryReturn[] = {10024, 11015, 11011};
-constexpr float kReplyPatience = 0.5f;  // after a fault some replies never come
+constexpr float kReplyPatience = 0.5f;  // after most faults some replies never come
+constexpr float kFullPatience = 10;
 constexpr char kTimeOutBox[] = "消息超时";
 /// Without these nobody comes into the city: a server that bars them relents after a while.
 constexpr int kNeededForTheCity[] = {11000, 98001, 10005, 12001, 14001};
@@ -204,7 +205,7 @@ private:
             tour.pass(1);
         const bool asked = tour.sees(kTimeOutBox);
         if (asked) tour.press(mRun.way->timeOutButton + std::string("@") + kTimeOutBox);
-        tour.setReplyPatience(kReplyPatience);
+        tour.setReplyPatience(kFullPatience);
         if (asked) tour.release();
     }
 
