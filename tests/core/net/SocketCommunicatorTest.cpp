@@ -282,6 +282,19 @@ TEST_F(SocketCommunicatorTest, ALateAnswerIsAskedForAgainOrForgotten) {
     EXPECT_EQ(box(), "");
 }
 
+TEST_F(SocketCommunicatorTest, WhatWasGivenUpAndIsAskedAgainWaitsForTheAccount) {
+    enter();
+    server.control("fault?command=21001&way=silent");
+    connection.sendMessage(kMails, "");
+    EXPECT_TRUE(serverGets({kMails}));
+    pass(18);
+    EXPECT_TRUE(player.tap("Btn_Cancel"));
+    connection.sendMessage(kMails, "");
+    EXPECT_TRUE(serverGets({kLogin, kCampaign, kHeroes, kItems, kMails}));
+    EXPECT_TRUE(hears({kLogin, kCampaign, kHeroes, kItems, kAccountRenewed, kMails}));
+    EXPECT_FALSE(isWaiting());
+}
+
 TEST_F(SocketCommunicatorTest, ALateReplyIsLeftBehind) {
     enter();
     for (std::string button : {"Btn_OK", "Btn_Cancel"}) {
