@@ -169,6 +169,7 @@ void LayerMaze::boxEvent(int mapId) {
 
 void LayerMaze::addChooseCardPanel(int boxId) {
     updateMazeInfo();
+    setShown(mRoot, "Pnl_go", false);
     setShown(mRoot, "Pnl_box", false);
     if (mCardPanel) mCardPanel->removeFromParent();
     auto* panel = MazeCardPanel::create(boxId);
