@@ -146,9 +146,10 @@ void PageCheck::compare() {
     for (const Page& page : mPages) {
         const Words afresh = enter(page);
         Words differences = differencesBetween(page.words, afresh);
-        if (differences.empty()) continue;
-        for (auto& [place, isRandom] : differencesBetween(afresh, enter(page)))
-            differences.erase(place);
+        // What the dice decide may fall the same way twice.
+        for (int entries = 0; entries < 4 && !differences.empty(); ++entries)
+            for (auto& [place, isRandom] : differencesBetween(afresh, enter(page)))
+                differences.erase(place);
         if (!differences.empty())
             throw Tour::Failure(page.name + " isn't as when it's entered afresh: " + tell(differences));
     }
