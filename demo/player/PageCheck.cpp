@@ -7,6 +7,7 @@
 #include "player/Sight.h"
 #include "ui/kit/PopupLayer.h"
 #include "ui/kit/ScreenScene.h"
+#include "ui/popups/VipBuyPanels.h"
 
 using engine::Director;
 using engine::Node;
@@ -28,7 +29,7 @@ const AccountView* viewOn(const Node& node) {
 bool isOn(const Node& page, const Node* node) {
     const auto isApart = [](const Node& other) {
         return viewOn(other) || dynamic_cast<const PopupLayer*>(&other) ||
-               std::ranges::count(kSpeech, other.getName()) > 0;
+               dynamic_cast<const VipBuyPanels*>(&other) || std::ranges::count(kSpeech, other.getName()) > 0;
     };
     while (node && node != &page && !isApart(*node))
         node = node->getParent();
