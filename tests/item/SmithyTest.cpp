@@ -178,6 +178,14 @@ TEST_F(SmithyTest, AHastyFingerTakesOneStepOnly) {
     tap("CheckBox_Page_CL");
     for (float pace : {0.2f, 0.3f, 0.45f})  // 5 stones, 10, 15
         step("Btn_CL", 12004, pace);
+
+    pass(2);
+    setReplyPatience(0);
+    control("stall");
+    tapFast("Btn_CL", 3, 0.3f);
+    control("resume");
+    tapFast("Btn_CL", 5, 0.3f);
+    EXPECT_EQ(timesSent(12004), 4) << "the answer was slow";
 }
 
 TEST_F(SmithyTest, GoesOnWithoutItsArmatures) {
