@@ -4,6 +4,7 @@
 
 #include "core/net/SocketCommunicator.h"
 #include "engine/scene/Director.h"
+#include "engine/ui/TextBox.h"
 #include "player/Sight.h"
 #include "ui/kit/PopupLayer.h"
 #include "ui/kit/ScreenScene.h"
@@ -46,7 +47,8 @@ Words wordsOn(const Node& page) {
     Words words;
     for (const Node* node : sight::everything()) {
         const std::string text = sight::wordsOf(*node);
-        if (text.empty() || !isOn(page, node)) continue;
+        const bool isHisOwn = dynamic_cast<const engine::TextBox*>(node);  // he is writing it
+        if (text.empty() || isHisOwn || !isOn(page, node)) continue;
         const std::string place = placeOn(page, *node);
         std::string unique = place;
         for (int number = 2; words.contains(unique); ++number)
