@@ -4,6 +4,7 @@
 
 #include "core/net/SocketCommunicator.h"
 #include "engine/scene/Director.h"
+#include "engine/ui/TextBox.h"
 #include "player/Sight.h"
 #include "ui/kit/PopupLayer.h"
 #include "ui/kit/ScreenScene.h"
@@ -47,7 +48,8 @@ Words wordsOn(const Node& page) {
     Words words;
     for (const Node* node : sight::everything()) {
         const std::string text = sight::wordsOf(*node);
-        if (text.empty() || !isOn(page, node)) continue;
+        const bool isHisOwn = dynamic_cast<const engine::TextBox*>(node);  // he is writing it
+        if (text.empty() || isHisOwn || !isOn(page, node)) continue;
         const std::string place = placeOn(page, *node);
         std::string unique = place;
         for (int number = 2; words.contains(unique); ++number)
@@ -84,13 +86,11 @@ std::string tell(const Words& differences) {
 PageCheck::PageCheck(Tour& tour) : mTour(tour) {
     rest();
     mRole = mTour.control("read");
-    std::vector<Node*> pages = sight::everything();
-    std::erase_if(pages, [](const Node* node) {
-        const AccountView* view = viewOn(*node);
-        return !view || !view->getMake();
-    });
-    for (const Node* page : pages) {
-        const auto* places = dynamic_cast<const HasPlaces*>(page);
+    std::vector<engine::Own<Node>> pages;
+    for (Node* node : sight::everything())
+        if (const AccountView* view = viewOn(*node); view && view->getMake()) pages.emplace_back(node);
+    for (auto& page : pages) {
+        const auto* places = dynamic_cast<const HasPlaces*>(page.get());
         mPages.push_back({sight::classOf(*page), viewOn(*page)->getMake(),
                           places ? places->getPlace() : std::vector<int>(), read(*page)});
     }
@@ -111,7 +111,6 @@ void PageCheck::rest() {
 /// What goes on changing counts as one word.
 PageCheck::Words PageCheck::read(const Node& page) {
     constexpr float kTick = 1.1f;
-    const engine::Own<Node> keep(const_cast<Node*>(&page));
     Words words = wordsOn(page);
     mTour.pass(kTick);
     const Words later = wordsOn(page);
@@ -128,12 +127,13 @@ PageCheck::Words PageCheck::enter(const Page& page) {
     if (!scene) throw Tour::Failure(page.name + " can't be entered by itself");
     director.pushScene(scene);
     mTour.player().frame();
-    Node* fresh = nullptr;
+    engine::Own<Node> fresh;
     for (auto& child : scene->getChildren())
-        if (viewOn(*child)) fresh = child.get();
-    if (!fresh) throw Tour::Failure(page.name + " doesn't stay when it's entered by itself");
-    if (auto* places = dynamic_cast<HasPlaces*>(fresh)) places->goTo(page.place);
+        if (viewOn(*child)) fresh = child;
+    if (auto* places = dynamic_cast<HasPlaces*>(fresh.get())) places->goTo(page.place);
     rest();
+    if (!fresh || !fresh->isOnStage())
+        throw Tour::Failure(page.name + " doesn't stay when it's entered by itself");
     Words words = read(*fresh);
     director.popScene();
     mTour.player().frame();

@@ -185,6 +185,7 @@ void LayerMaze::onOpenBoxResult(const int& boxId) {
 void LayerMaze::onOpenUnCompleteBoxResult(const int& boxId) {
     addChooseCardPanel(boxId);
     if (!mCardPanel) return;
+    setShown(mRoot, "Pnl_go", false);
     mCardPanel->showDrawn(maze().boxItemList);
     awaitRestingFinger(mCardPanel.get());
 }
