@@ -30,17 +30,16 @@ class Offer {
 public:
     explicit Offer(std::function<int()> price) : mGetPrice(std::move(price)) {}
 
-    /// In every frame in which the player sees it.
-    void see() {
+    /// In every frame in which the player sees it, with its length.
+    void see(float frame) {
         const double now = Clock::seconds();
-        const int price = mGetPrice ? mGetPrice() : 0;
-        if (now - mSeen > kUnseen || price > mPrice) mSince = now;
+        if (now - mSeen > frame + kUnseen) mSince = now;
         mSeen = now;
-        mPrice = price;
+        readPrice();
     }
 
     bool isMeantBy(const Touch& finger) {
-        see();  // the price may have risen in this very frame
+        readPrice();  // it may have risen in this very frame
         const TouchDispatcher::Series& taps = lastTaps();
         const double now = Clock::seconds();
         const bool hasMoved = (finger.position - taps.place).length() >= TouchDispatcher::kOnePlace;
@@ -52,6 +51,12 @@ public:
     }
 
 private:
+    void readPrice() {
+        const int price = mGetPrice ? mGetPrice() : 0;
+        if (price > mPrice || mSince < 0) mSince = Clock::seconds();
+        mPrice = price;
+    }
+
     std::function<int()> mGetPrice;
     int mPrice = 0;
     double mSeen = -1, mSince = -1, mTaken = -1;
@@ -81,8 +86,8 @@ void setDeliberate(const std::vector<Widget*>& buttons, std::function<int()> pri
         Node* glass = layGlass(button, [=](const Touch& finger) {
             return button->isTouchEnabled() && button->isHit(finger.position) && !offer->isMeantBy(finger);
         });
-        const auto look = [=](float) {
-            if (isInSight(button)) offer->see();
+        const auto look = [=](float frame) {
+            if (isInSight(button)) offer->see(frame);
         };
         glass->schedule("Offer::see", look, {.realTime = true});
     }
