@@ -4,6 +4,7 @@
 
 #include "core/net/SocketCommunicator.h"
 #include "engine/scene/Director.h"
+#include "engine/ui/TextBox.h"
 #include "player/Sight.h"
 #include "ui/kit/PopupLayer.h"
 #include "ui/kit/ScreenScene.h"
@@ -28,7 +29,8 @@ const AccountView* viewOn(const Node& node) {
 bool isOn(const Node& page, const Node* node) {
     const auto isApart = [](const Node& other) {
         return viewOn(other) || dynamic_cast<const PopupLayer*>(&other) ||
-               std::ranges::count(kSpeech, other.getName()) > 0;
+               std::ranges::count(kSpeech, other.getName()) > 0 ||
+               dynamic_cast<const engine::TextBox*>(&other);
     };
     while (node && node != &page && !isApart(*node))
         node = node->getParent();
