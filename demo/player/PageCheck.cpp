@@ -30,7 +30,8 @@ const AccountView* viewOn(const Node& node) {
 bool isOn(const Node& page, const Node* node) {
     const auto isApart = [](const Node& other) {
         return viewOn(other) || dynamic_cast<const PopupLayer*>(&other) ||
-               dynamic_cast<const VipBuyPanels*>(&other) || std::ranges::count(kSpeech, other.getName()) > 0;
+               dynamic_cast<const VipBuyPanels*>(&other) || dynamic_cast<const engine::TextBox*>(&other) ||
+               std::ranges::count(kSpeech, other.getName()) > 0;
     };
     while (node && node != &page && !isApart(*node))
         node = node->getParent();

@@ -7,9 +7,24 @@
 class RankTopController : public GameServerListener {
 public:
     RankTopController() {
-        route(RankTopModel::kRankTopList,
-              [](const Json::Value& data) { RankTopModel::getInstance()->initFromSvr(data); });
+        const auto onBoard = [this](const Json::Value& data) {
+            RankTopModel::getInstance()->initFromSvr(data);
+            askForNext();
+        };
+        route(RankTopModel::kRankTopList, onBoard, [this](const Json::Value&) { askForNext(); });
     }
 
+    /// One after the other: they share a command, and so the first answer would speak for all.
+    void askForAll() {
+        mNext = RANK_LEVEL;
+        askForNext();
+    }
     void sendGetRankTopListMsg(int type) { sendRequest(RankTopModel::kRankTopList, {{"type", type}}); }
+
+private:
+    void askForNext() {
+        if (mNext <= RANK_GUILD) sendGetRankTopListMsg(mNext++);
+    }
+
+    int mNext = RANK_LEVEL;
 };

@@ -51,10 +51,7 @@ bool RankTopLayer::init(bool pushed) {
 }
 
 void RankTopLayer::onEnter() {
-    askServer(this, [this] {
-        for (rankTopType type : {RANK_LEVEL, RANK_POWER, RANK_POWER_2, RANK_GUILD})
-            mController.sendGetRankTopListMsg(type);
-    });
+    askServer(this, [this] { mController.askForAll(); });
 }
 
 void RankTopLayer::goTo(const std::vector<int>& place) {
