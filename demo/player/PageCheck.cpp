@@ -18,7 +18,7 @@ namespace {
 using Words = std::map<std::string, std::string>;
 
 constexpr char kMoving[] = "(moving)";
-/// What somebody says belongs to the moment.
+/// What somebody says belongs to the moment, as does what the player is writing.
 const std::string kSpeech[] = {"Img_duibai", "Img_talkBg"};
 
 const AccountView* viewOn(const Node& node) {
@@ -49,8 +49,7 @@ Words wordsOn(const Node& page) {
     Words words;
     for (const Node* node : sight::everything()) {
         const std::string text = sight::wordsOf(*node);
-        const bool isHisOwn = dynamic_cast<const engine::TextBox*>(node);  // he is writing it
-        if (text.empty() || isHisOwn || !isOn(page, node)) continue;
+        if (text.empty() || !isOn(page, node)) continue;
         const std::string place = placeOn(page, *node);
         std::string unique = place;
         for (int number = 2; words.contains(unique); ++number)
