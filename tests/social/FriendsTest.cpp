@@ -242,6 +242,20 @@ TEST_F(Friends, AReplyIsAboutThePlayerWhoWasAskedFor) {
     EXPECT_EQ(timesSent(kFriendDelete), 0);
 }
 
+TEST_F(Friends, ListsWithoutAnAnswerComeAndADeletedFriendIsGone) {
+    start();
+    tap("btn_haoyou");
+    loseAnswer(20011, "添加好友");
+    expect("Panel_add/Button_add");
+    tap("Button_myfriend");
+    tap("Player#1/Button_di");
+    const std::string name = textOf("Image_player/Label_name");
+    tap("Button_delete");
+    loseAnswer(20009, "Btn_OK");
+    expectNo("Button_delete");
+    expectNo(name);
+}
+
 TEST_F(Friends, AFullListTakesNobodyAndItsSceneLeadsBackToTheCity) {
     start();
     const auto entry = [](const char* name, int level, int online) {

@@ -378,6 +378,15 @@ TEST_F(Guild, WhatWasDoneWithoutAnAnswerIsSeenWhereItWasDone) {
     openBox(3);
 }
 
+TEST_F(Guild, WhoHasLeftWithoutAnAnswerIsShownTheOtherGuilds) {
+    start({"guildless"});
+    enterBuilding(BUILDING_GUILD);
+    tap("Btn_Apply@自由加入");
+    tap("Btn_Quit");
+    loseAnswer(kGuildLeave, "Btn_OK");
+    expectText("Lab_Page", "1/2");
+}
+
 TEST_F(Guild, AHastyFingerThrowsNoRoundAway) {
     enterAsLeader();
     tap("Btn_Activity");

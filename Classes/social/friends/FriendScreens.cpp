@@ -2,11 +2,10 @@
 #include "social/friends/LayerFriend.h"
 #include "social/friends/SceneFriend.h"
 #include "ui/Screens.h"
-#include "ui/kit/AccountView.h"
 #include "ui/kit/StackingOrder.h"
 
 void Screens::showFriends(engine::Node* parent) {
-    AccountView::show(parent, LayerFriend::create, stacking::kPopup);
+    if (auto* window = LayerFriend::create()) window->show(parent, stacking::kPopup);
 }
 
 void Screens::enterFriends() {

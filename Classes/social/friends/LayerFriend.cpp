@@ -187,11 +187,15 @@ void LayerFriend::close() {
 void LayerFriend::swichFriendState(int tab) {
     if (tab == kMyFriends) {
         model().setHasGiftPush(false);
+        mFriendList->jumpToTop();
         askServer(this, [] { controller().onGetFriendsList(); });
     } else if (tab == kAddFriend) {
         mInput->setString("");
         showCandidates(FriendModel::kRecommended);
         controller().onGetAddFriendList();
+        askServerAgain(this, [] {
+            if (model().getCandidates(FriendModel::kRecommended).empty()) controller().onGetAddFriendList();
+        });
     } else {
         model().setHasRequestPush(false);
         askServer(this, [] { controller().onRequestFriendList(); });
@@ -213,7 +217,9 @@ void LayerFriend::updateSelf(void* param) {
             if (std::exchange(mAwaitsFirstList, false))
                 GuideManager::getInstance()->startGuide(kFriendsGuide);
             updateMyFriend();
-            return mFriendList->jumpToTop();
+            if (std::ranges::count(model().getFriends(), mShownPlayer, &FRIEND_INFO::id) == 0)
+                setShown(getRoot(), "playChoose", false);
+            return;
         case kFriendDeleted:
             setShown(getRoot(), "playChoose", false);
             [[fallthrough]];
@@ -265,6 +271,7 @@ void LayerFriend::fillFriend(Widget* row, const FRIEND_INFO& info) {
 
 void LayerFriend::showPlayer(const FriendCard& player) {
     constexpr float kNameWidth = 230;
+    mShownPlayer = player.id;
     Widget* popup = getRoot()->need("Image_player");
     showHead(popup, player, kNameWidth);
     bindButton(popup->need("Button_delete"), [id = player.id] { confirmDeletion(id); });

@@ -47,5 +47,6 @@ private:
     LazyList* mAddList = nullptr;
     LazyList* mRequestList = nullptr;
     engine::TextBox* mInput = nullptr;
+    int mShownPlayer = 0;  ///< whose card was opened last
     bool mAwaitsFirstList = true;
 };

@@ -1,6 +1,7 @@
 #include "social/guild/MyGroupController.h"
 
 #include "core/MainModel.h"
+#include "core/net/LoginCommand.h"
 #include "item/Changes.h"
 #include "social/guild/MyGroupModel.h"
 #include "social/guild/list/JoinGroupModel.h"
@@ -50,6 +51,11 @@ MyGroupController::MyGroupController() {
     route(kGuildRefreshBoxes, [](Data data) { model().updateGroupActivityRefresh(data); });
     route(kGuildDrawHistory, [](Data data) { model().updateGroupActivityHistory(data); });
     route(kGuildStateChanged, &MyGroupController::parseExitGroupMsg);
+    routeUnchecked(kAccountRenewed, [](Data) {
+        // He may have left by an answer that never came.
+        const bool isMember = MainModel::getInstance()->getMainParam().bangpaiId >= 1;
+        if (!isMember && !model().getAllPlayerInfo().empty()) leaveGuild(kGuildMain);
+    });
     neverRepeat({kGuildAppoint, kGuildRefreshBoxes});
 }
 
