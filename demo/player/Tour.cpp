@@ -178,9 +178,11 @@ void Tour::afterFrame() {
 
 void Tour::awaitReplies() {
     auto* connection = SocketCommunicator::getInstance();
-    if (!connection->isWaiting()) mGaveUpOnReply = false;
+    // A line that is sought for an account to be loaded covers the screen too.
+    const auto isAwaited = [=] { return connection->isWaiting() || connection->isRenewing(); };
+    if (!isAwaited()) mGaveUpOnReply = false;
     const auto start = std::chrono::steady_clock::now();
-    for (auto nap = 200us; mReplyPatience > 0 && !mGaveUpOnReply && connection->isWaiting();) {
+    for (auto nap = 200us; mReplyPatience > 0 && !mGaveUpOnReply && isAwaited();) {
         // Without a connection it's the player's turn: a box asks him.
         if (!connection->isOpen() || Director::getInstance().isPaused()) return;
         std::this_thread::sleep_for(nap);
