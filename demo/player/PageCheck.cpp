@@ -85,10 +85,10 @@ std::string tell(const Words& differences) {
 
 PageCheck::PageCheck(Tour& tour) : mTour(tour) {
     rest();
-    mRole = mTour.control("read");
     std::vector<engine::Own<Node>> pages;
     for (Node* node : sight::everything())
         if (const AccountView* view = viewOn(*node); view && view->getMake()) pages.emplace_back(node);
+    if (!pages.empty()) mRole = mTour.control("read");  // before there are pages there may be no role
     for (auto& page : pages) {
         const auto* places = dynamic_cast<const HasPlaces*>(page.get());
         mPages.push_back({sight::classOf(*page), viewOn(*page)->getMake(),
