@@ -5,6 +5,7 @@
 #include "core/net/SocketCommunicator.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/TextBox.h"
+#include "guide/GuideManager.h"
 #include "player/Sight.h"
 #include "ui/kit/PopupLayer.h"
 #include "ui/kit/ScreenScene.h"
@@ -86,6 +87,7 @@ std::string tell(const Words& differences) {
 PageCheck::PageCheck(Tour& tour) : mTour(tour) {
     rest();
     std::vector<engine::Own<Node>> pages;
+    if (GuideManager::isTeaching()) return;  // a lesson points at the page as it is
     for (Node* node : sight::everything())
         if (const AccountView* view = viewOn(*node); view && view->getMake()) pages.emplace_back(node);
     if (!pages.empty()) mRole = mTour.control("read");  // before there are pages there may be no role
