@@ -169,10 +169,7 @@ public:
         if (!mMet) throw Tour::Failure("the command wasn't sent this time");
         tour.setPatience(20);
         tour.liftFinger();
-        if (mRun.way->timeOutButton) {
-            answerTimeOut(tour);
-            mPages.emplace(tour);
-        }
+        if (mRun.way->timeOutButton && answerTimeOut(tour)) mPages.emplace(tour);
         if (isCalled("kicked")) expectSilence(tour);
         if (isCalled("barred") && std::ranges::count(kNeededForTheCity, mRun.command)) {
             tour.pass(30);
@@ -199,7 +196,8 @@ private:
         tour.setReplyPatience(mRun.way->timeOutButton ? 0 : kReplyPatience);
     }
 
-    void answerTimeOut(Tour& tour) {
+    /// Whether he was asked at all.
+    bool answerTimeOut(Tour& tour) {
         // The box goes with its scene, and never comes for a request that was sent again meanwhile.
         for (int seconds = 0; seconds < 25 && !tour.sees(kTimeOutBox); ++seconds)
             tour.pass(1);
@@ -207,6 +205,7 @@ private:
         if (asked) tour.press(mRun.way->timeOutButton + std::string("@") + kTimeOutBox);
         tour.setReplyPatience(kFullPatience);
         if (asked) tour.release();
+        return asked;
     }
 
     /// For a minute on the screen that he was thrown out of.
