@@ -85,6 +85,7 @@ std::string tell(const Words& differences) {
 }  // namespace
 
 PageCheck::PageCheck(Tour& tour) : mTour(tour) {
+    mTour.control("rest");  // what others do meanwhile is no fault of the page
     rest();
     std::vector<engine::Own<Node>> pages;
     if (GuideManager::isTeaching()) return;  // a lesson points at the page as it is

@@ -36,6 +36,6 @@ private:
     Words enter(const Page& page);
 
     Tour& mTour;
-    std::string mRole;  ///< what he owned while they were read
+    std::string mRole;  ///< he and his world while they were read
     std::vector<Page> mPages;
 };

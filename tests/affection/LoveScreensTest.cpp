@@ -197,6 +197,21 @@ TEST_F(LoveScreensTest, AWonMapThatIsLeftUntouchedLeavesNoGainBehind) {
     EXPECT_EQ(textOf("Lab_value"), "+20");
 }
 
+TEST_F(LoveScreensTest, AMapThatWasWonYesterdayCanBePlayedAgain) {
+    start();
+    visit(*this);
+    setOut(*this);
+    walk(*this, {1, 8, 9, 10, 17, 24});
+    expect("Panel_result");
+    goBack(*this);
+    expect("map1/Img_Result");
+    skipTime(86400);
+    tap("map1");
+    tap("Btn_Go");
+    expect("Img_gezi1");
+    EXPECT_EQ(timesSent(15004), 2);
+}
+
 TEST_F(LoveScreensTest, ExtraStepsThatAreToldTwiceDontHideTheNextBattle) {
     start();
     visit(*this);

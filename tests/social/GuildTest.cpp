@@ -378,6 +378,24 @@ TEST_F(Guild, WhatWasDoneWithoutAnAnswerIsSeenWhereItWasDone) {
     openBox(3);
 }
 
+TEST_F(Guild, WhatWasDecidedWithoutAnAnswerIsSeenBehindTheWindowWhereItWasDecided) {
+    enterAsLeader();
+    expectText("Lab_Member", "6/40");
+    tap("Btn_Manage");
+    loseAnswer(kGuildSetJoinLimit, "保存设置");
+    pass(1);
+    EXPECT_TRUE(sees("保存设置"));
+    tap("Btn_Approve");
+    loseAnswer(kGuildAnswerApplicant, "Btn_Accept#1");
+    expectText("Lab_Member", "7/40");
+    expectText("Label_186_0", "7/40");
+    tap("Btn_Close");
+
+    tap("Pnl_ManageList@帮众");
+    loseAnswer(kGuildAppoint, "Btn_Promote");
+    expectNo("Btn_Promote");  // once more would take it back
+}
+
 TEST_F(Guild, WhoHasLeftWithoutAnAnswerIsShownTheOtherGuilds) {
     start({"guildless"});
     enterBuilding(BUILDING_GUILD);

@@ -30,7 +30,8 @@ LoveMapChoice::LoveMapChoice(LoveStage& stage, LoveHeroView& hero)
       mInfo(stage.getRoot()->need("Panel_mapInfo")) {
     bindButton(mInfo, [this] { mInfo->setVisible(false); });
     for (int index = 0; index < kCards; ++index)
-        bindButton(mBoard->need(format("map%d", index + 1)), [this, index] { onChoosePlayInfo(index); });
+        bindButton(mBoard->need(format("map%d", index + 1)),
+                   ofToday(mInfo, [this, index] { onChoosePlayInfo(index); }));
 }
 
 void LoveMapChoice::intiPlay(bool firstEntry) {
@@ -81,12 +82,12 @@ void LoveMapChoice::onChoosePlayInfo(int index) {
 
     Widget* go = love::putMapInfo(mInfo->need("Pnl_Task"), "PlayInfo", map.id)->need("Btn_Go");
     go->setVisible(true);
-    bindButton(go, [this, mapId = map.id] {
-        if (mStage.getHero().playCount < 1) return CustomTips::show("每个角色只能参与一次！");
-        mInfo->setVisible(false);
-        mAwaitedMapId = mapId;
-        LoveController::chooseMap(mStage.getPetId(), mapId);
-    });
+    bindButton(go, ofToday(mInfo, [this, mapId = map.id] {
+                   if (mStage.getHero().playCount < 1) return CustomTips::show("每个角色只能参与一次！");
+                   mInfo->setVisible(false);
+                   mAwaitedMapId = mapId;
+                   LoveController::chooseMap(mStage.getPetId(), mapId);
+               }));
     setDeliberate({go});
     mInfo->setVisible(true);
 }

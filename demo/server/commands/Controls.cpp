@@ -7,11 +7,12 @@
 //     hero?template=41003&level=20        members of that hero, who joins if he must
 //     state?module=arena                  POST {"role": …, "today": …, "world": …}: replaces those given
 //     read                                the role as it is saved, with his heroes as the next login computes them,
-//                                         and his "brief"
-//     write                               POST what `read` has told: he is again as he was then
+//                                         his "brief", and what the modules keep for the whole "world"
+//     write                               POST what `read` has told: he and the world are again as they were then
 //     residents                           their briefs
 //     post?title=…&text=…&goods=11001,5   a letter
 //     dice?seed=7
+//     rest                                nothing happens by itself any more: residents leave things as they are
 
 #include "world/Module.h"
 #include "world/Population.h"
@@ -82,11 +83,13 @@ Json::Value readRole(Visit& visit) {
     computeHeroes(copy);
     Json::Value data = copy.save();
     data["brief"] = copy.brief();
+    data["world"] = visit.world.states();
     return success(data);
 }
 
 Json::Value writeRole(Visit& visit) {
     visit.role() = Role(visit.world, visit.body);
+    visit.world.states() = visit.body["world"];
     return success();
 }
 
@@ -107,6 +110,11 @@ Json::Value seedDice(Visit& visit) {
     return success();
 }
 
+Json::Value rest(Visit& visit) {
+    visit.world.rests = true;
+    return success();
+}
+
 const Module kControls([](Module& module) {
     module.control("role", furnish);
     module.control("set", setRecord);
@@ -118,6 +126,7 @@ const Module kControls([](Module& module) {
     module.control("residents", residents);
     module.control("post", post);
     module.control("dice", seedDice);
+    module.control("rest", rest);
 });
 
 }  // namespace

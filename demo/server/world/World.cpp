@@ -121,6 +121,7 @@ void World::passTime() {
         Module::all().onWorldsNewDay(*this);
     }
     int64_t last = std::exchange(mLastTick, calendar::now());
+    if (rests) return;
     for (const auto& [seconds, timer] : Module::all().timers())
         if (mLastTick / seconds > last / seconds) timer(*this);
 }

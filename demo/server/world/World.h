@@ -48,6 +48,8 @@ public:
 
     /// A module's own part of the world, kept between starts; null until the module writes to it.
     Json::Value& state(const char* module) { return mState[module]; }
+    /// Those of all modules, by their names.
+    Json::Value& states() { return mState; }
 
     /// Gives the command's reply. When that is a refusal, the world's state, the pushes and all roles that the
     /// command has looked up are as before.
@@ -57,6 +59,8 @@ public:
 
     /// Those not sent yet.
     std::vector<Push> pushes;
+    /// The modules' timers do nothing: only players change anything.
+    bool rests = false;
 
 private:
     std::vector<Role*> select(const std::function<bool(const Role&)>& wanted);

@@ -92,24 +92,22 @@ bool MyGroupLayer::init() {
 }
 
 void MyGroupLayer::onEnter() {
-    askServer(this, [this] {
-        // The settings ask when they close, and would turn their page for this answer.
-        if (!mPopup || !mPopup->getParent() || !dynamic_cast<MyGroupSetLayer*>(mPopup.get()))
-            controller().sendGetGroupMainMsg();
-    });
+    askServer(this, [] { controller().sendGetGroupMainMsg(); });
 }
 
 std::vector<int> MyGroupLayer::getPlace() const {
     const Node* popup = mPopup && mPopup->getParent() ? mPopup.get() : nullptr;
     const auto* building = dynamic_cast<const MyGroupBuildLayer*>(popup);
     return {mTabs.getSelected(), building ? building->getBuilding() : kBuildNone,
-            dynamic_cast<const MyGroupActivity*>(popup) != nullptr};
+            dynamic_cast<const MyGroupActivity*>(popup) != nullptr,
+            static_cast<int>(mMembers->getScrolledPercent().y)};
 }
 
 void MyGroupLayer::goTo(const std::vector<int>& place) {
     mTabs.select(place[0]);
     mAwaitedBuilding = static_cast<BuildType>(place[1]);
     mAwaitsDraw = place[2];
+    mAwaitedPercent = place[3];
 }
 
 void MyGroupLayer::updateSelf(void* param) {
@@ -119,6 +117,8 @@ void MyGroupLayer::updateSelf(void* param) {
                 return scheduleOnce("MyGroupLayer::leave", [](float) { Screens::enterJoinGroup(); });
             updateCommonUI();
             switchTabsType(mTabs.getSelected());
+            if (const int percent = std::exchange(mAwaitedPercent, 0))
+                mMembers->jumpToPercentVertical(static_cast<float>(percent));
             setActivityFlag();
             GuideManager::getInstance()->startGuide(kGuideOfWindow);
             if (const BuildType building = std::exchange(mAwaitedBuilding, kBuildNone))

@@ -44,7 +44,8 @@ private:
     engine::Weak<engine::Widget> mEnterButton;
     engine::Weak<engine::Node> mPopup;
     engine::Weak<EmblemChooser> mChooser;
-    // What is opened once the guild has come.
+    // Where the player stood, for when the guild has come.
     BuildType mAwaitedBuilding = kBuildNone;
     bool mAwaitsDraw = false;
+    int mAwaitedPercent = 0;  ///< of the members
 };

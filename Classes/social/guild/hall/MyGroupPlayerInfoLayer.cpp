@@ -48,7 +48,9 @@ bool MyGroupPlayerInfoLayer::init(int uid) {
     const PlayerInfo* member = MyGroupModel::getInstance()->getPlayerInfoByUid(uid);
     if (!member || !initPopup("Image/UIGang/UIGang_information.ExportJson", "Img_Information", "Btn_Close"))
         return false;
+    mId = uid;
     mPost = member->position;
+    mMyPost = MyGroupModel::getInstance()->getMyPost();
     initTextUI(*member);
     initToolUI(*member);
     intAutyUI(uid);
@@ -77,8 +79,7 @@ void MyGroupPlayerInfoLayer::initToolUI(const PlayerInfo& member) {
 
 void MyGroupPlayerInfoLayer::intAutyUI(int uid) {
     engine::Widget* root = getRoot();
-    const postPower viewer = MyGroupModel::getInstance()->getMyPost();
-    const bool appoints = guild::mayAppoint(viewer, mPost), expels = guild::mayExpel(viewer, mPost);
+    const bool appoints = guild::mayAppoint(mMyPost, mPost), expels = guild::mayExpel(mMyPost, mPost);
     setShown(root, "Btn_Promote", appoints && mPost == kPostMember);
     setShown(root, "Btn_Reduce", appoints && mPost == kPostVice);
     setShown(root, "Btn_zhuanrang", appoints);
@@ -95,6 +96,12 @@ void MyGroupPlayerInfoLayer::intAutyUI(int uid) {
                  {"Btn_zhuanrang", [abdicate] { CustomPop::confirm("确定将帮主职务转让么？", abdicate); }}});
 }
 
+bool MyGroupPlayerInfoLayer::isUpToDate() const {
+    const MyGroupModel* model = MyGroupModel::getInstance();
+    const PlayerInfo* member = model->getPlayerInfoByUid(mId);
+    return member && member->position == mPost && model->getMyPost() == mMyPost;
+}
+
 void MyGroupPlayerInfoLayer::updateSelf(void* param) {
     switch (eventOf(param).id) {
         case kGuildExpel:
@@ -106,6 +113,10 @@ void MyGroupPlayerInfoLayer::updateSelf(void* param) {
             break;
         case kGuildAbdicate:
             tellAndReload("转让帮派成功");
+            break;
+        case kGuildMain:
+            // Its buttons may have done their work without an answer: appointing once more would take it back.
+            if (isUpToDate()) return;
             break;
         default:
             return;

@@ -19,5 +19,10 @@ private:
     void initToolUI(const PlayerInfo& member);
     void intAutyUI(int uid);
 
-    postPower mPost = kPostNone;  ///< his, when the popup opened
+    bool isUpToDate() const;
+
+    int mId = 0;
+    // When the popup opened.
+    postPower mPost = kPostNone;  ///< his
+    postPower mMyPost = kPostNone;
 };

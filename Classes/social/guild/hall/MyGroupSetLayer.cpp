@@ -60,14 +60,18 @@ bool MyGroupSetLayer::init() {
     mTabs.bind(root, {{"Btn_Set", "Panel_Set"}, {"Btn_Approve", "Panel_Approve"}}, nullptr);
     mTabs.select(kSettings);
     MyGroupModel::getInstance()->addObserver(this);
-    askServerAgain(this, [] { MyGroupController::getInstance()->sendGetApplicantMsg(); });
+    askServerAgain(this, [this] {
+        mNextTab = mTabs.getSelected();  // the guild's window asks for the guild
+        MyGroupController::getInstance()->sendGetApplicantMsg();
+    });
     return true;
 }
 
 void MyGroupSetLayer::updateSelf(void* param) {
     switch (eventOf(param).id) {
         case kGuildMain:
-            mTabs.select(kApplicants);
+            mTabs.select(std::exchange(mNextTab, kApplicants));
+            showApplicants();
             break;
         case kGuildApplicants:
         case kGuildAnswerApplicant:

@@ -26,6 +26,7 @@ private:
     void close();
 
     TabRow mTabs;
+    int mNextTab = kApplicants;  ///< when the guild comes
     LazyList* mApplicants = nullptr;
     CustomScrollBar* mScrollBar = nullptr;
     JoinLimit mLimit;  ///< as edited
