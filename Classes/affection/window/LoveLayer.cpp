@@ -91,8 +91,7 @@ void LoveLayer::open(ViewState state) {
 }
 
 std::vector<int> LoveLayer::getPlace() const {
-    return {static_cast<int>(mViewState), mStage.getPetId(),
-            static_cast<int>(mGifts.getList()->getScrolledPercent().y)};
+    return {static_cast<int>(mViewState), mStage.getPetId(), getScrolledAway(mGifts.getList())};
 }
 
 void LoveLayer::goTo(const std::vector<int>& place) {
@@ -102,7 +101,7 @@ void LoveLayer::goTo(const std::vector<int>& place) {
     mMain.exitMain();
     mHero.initHero();
     open(state);
-    mGifts.getList()->jumpToPercentVertical(static_cast<float>(place[2]));
+    scrollAway(mGifts.getList(), place[2]);
     if (state == ViewState::Maps) LoveController::playMap(mStage.getPetId());
 }
 

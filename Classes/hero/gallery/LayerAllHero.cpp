@@ -130,12 +130,12 @@ void LayerAllHero::updateSelf(void* param) {
 }
 
 std::vector<int> LayerAllHero::getPlace() const {
-    return {mCurrentTab, static_cast<int>(mView->getScrolledPercent().y)};
+    return {mCurrentTab, getScrolledAway(mView)};
 }
 
 void LayerAllHero::goTo(const std::vector<int>& place) {
     switchTab(place[0]);
-    mView->jumpToPercentVertical(static_cast<float>(place[1]));
+    scrollAway(mView, place[1]);
 }
 
 void LayerAllHero::updateUI() {

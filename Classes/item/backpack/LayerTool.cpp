@@ -67,15 +67,12 @@ void LayerTool::updateSelf(void* param) {
 }
 
 std::vector<int> LayerTool::getPlace() const {
-    const float fromTop = mGrid->getInnerContainer()->getPositionY() + mGrid->getInnerContainerSize().height;
-    return {mTabs.getSelected(), mChosen.id, mChosen.part, static_cast<int>(fromTop)};
+    return {mTabs.getSelected(), mChosen.id, mChosen.part, getScrolledAway(mGrid)};
 }
 
 void LayerTool::goTo(const std::vector<int>& place) {
     mTabs.select(place[0]);
-    if (!selectAgain({place[1], place[2]})) return;
-    const float y = static_cast<float>(place[3]) - mGrid->getInnerContainerSize().height;
-    mGrid->jumpToPosition({0, std::min(y, 0.f)});
+    if (selectAgain({place[1], place[2]})) scrollAway(mGrid, place[3]);
 }
 
 // --- the list

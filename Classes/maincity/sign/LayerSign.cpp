@@ -129,12 +129,11 @@ void LayerSign::updateSelf(void* param) {
 }
 
 std::vector<int> LayerSign::getPlace() const {
-    return {static_cast<int>(mGrid->getScrolledPercent().y)};
+    return {getScrolledAway(mGrid)};
 }
 
 void LayerSign::goTo(const std::vector<int>& place) {
-    mGrid->stopScrolling();
-    mGrid->jumpToPercentVertical(static_cast<float>(place[0]));
+    scrollAway(mGrid, place[0]);
 }
 
 void LayerSign::initScrollView() {

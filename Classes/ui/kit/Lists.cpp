@@ -10,6 +10,23 @@ Own<Widget> takePattern(Widget* root, const std::string& name) {
     return pattern;
 }
 
+namespace {
+
+float getHiddenHeight(const ScrollView* list) {
+    return list->getInnerContainerSize().height - list->getContentSize().height;
+}
+
+}  // namespace
+
+int getScrolledAway(const ScrollView* list) {
+    return static_cast<int>(std::lround(list->getInnerContainer()->getPositionY() + getHiddenHeight(list)));
+}
+
+void scrollAway(ScrollView* list, int points) {
+    list->stopScrolling();
+    list->jumpToPosition({0, std::min(static_cast<float>(points) - getHiddenHeight(list), 0.0f)});
+}
+
 void fillGrid(ScrollView* view, Grid grid, size_t count, const std::function<Node*(int)>& make) {
     std::vector<Own<Node>> things;
     for (size_t i = 0; i < count; ++i)

@@ -13,6 +13,10 @@ struct Grid {
     int columns = 1;    ///< 0: all side by side, for a view that scrolls sideways
 };
 
+/// How many points of an upright list the player has scrolled away, and back there: for `HasPlaces`.
+int getScrolledAway(const engine::ScrollView* list);
+void scrollAway(engine::ScrollView* list, int points);
+
 /// Replaces what the view holds, from the top left, and stays scrolled as far as it can. A null from `make`
 /// is left out without a hole. Not for a `ListView`, which lines its items up itself.
 void fillGrid(engine::ScrollView* view, Grid grid, size_t count,

@@ -92,22 +92,24 @@ bool MyGroupLayer::init() {
 }
 
 void MyGroupLayer::onEnter() {
-    askServer(this, [] { controller().sendGetGroupMainMsg(); });
+    askServer(this, [] {
+        // Who has left is told so in a box that may still stand here.
+        if (MainModel::getInstance()->getMainParam().bangpaiId >= 1) controller().sendGetGroupMainMsg();
+    });
 }
 
 std::vector<int> MyGroupLayer::getPlace() const {
     const Node* popup = mPopup && mPopup->getParent() ? mPopup.get() : nullptr;
     const auto* building = dynamic_cast<const MyGroupBuildLayer*>(popup);
     return {mTabs.getSelected(), building ? building->getBuilding() : kBuildNone,
-            dynamic_cast<const MyGroupActivity*>(popup) != nullptr,
-            static_cast<int>(mMembers->getScrolledPercent().y)};
+            dynamic_cast<const MyGroupActivity*>(popup) != nullptr, getScrolledAway(mMembers)};
 }
 
 void MyGroupLayer::goTo(const std::vector<int>& place) {
     mTabs.select(place[0]);
     mAwaitedBuilding = static_cast<BuildType>(place[1]);
     mAwaitsDraw = place[2];
-    mAwaitedPercent = place[3];
+    mAwaitedScroll = place[3];
 }
 
 void MyGroupLayer::updateSelf(void* param) {
@@ -117,8 +119,7 @@ void MyGroupLayer::updateSelf(void* param) {
                 return scheduleOnce("MyGroupLayer::leave", [](float) { Screens::enterJoinGroup(); });
             updateCommonUI();
             switchTabsType(mTabs.getSelected());
-            if (const int percent = std::exchange(mAwaitedPercent, 0))
-                mMembers->jumpToPercentVertical(static_cast<float>(percent));
+            if (const int points = std::exchange(mAwaitedScroll, 0)) scrollAway(mMembers, points);
             setActivityFlag();
             GuideManager::getInstance()->startGuide(kGuideOfWindow);
             if (const BuildType building = std::exchange(mAwaitedBuilding, kBuildNone))

@@ -47,5 +47,5 @@ private:
     // Where the player stood, for when the guild has come.
     BuildType mAwaitedBuilding = kBuildNone;
     bool mAwaitsDraw = false;
-    int mAwaitedPercent = 0;  ///< of the members
+    int mAwaitedScroll = 0;  ///< of the members
 };

@@ -1,5 +1,6 @@
 #include "social/guild/hall/MyGroupSetLayer.h"
 
+#include "core/MainModel.h"
 #include "core/tables/DataManager.h"
 #include "engine/ui/CheckBox.h"
 #include "social/guild/GuildLooks.h"
@@ -61,6 +62,7 @@ bool MyGroupSetLayer::init() {
     mTabs.select(kSettings);
     MyGroupModel::getInstance()->addObserver(this);
     askServerAgain(this, [this] {
+        if (MainModel::getInstance()->getMainParam().bangpaiId < 1) return;  // it was disbanded
         mNextTab = mTabs.getSelected();  // the guild's window asks for the guild
         MyGroupController::getInstance()->sendGetApplicantMsg();
     });
