@@ -95,6 +95,40 @@ TEST_F(DeliberateTest, ButtonsThatTakeTurnsAreOne) {
     EXPECT_EQ(tapOn(kHere, 4, 0.2), "1212");
 }
 
+TEST_F(DeliberateTest, ADearerPriceIsReadOnWhicheverOfItsButtons) {
+    setDeliberate({addButton("1", kHere), addButton("2", kElsewhere)},
+                  [this] { return log.size() < 2 ? 0 : 10; });
+    frames(1);
+    for (Vec2 place : {kHere, kElsewhere, kHere, kElsewhere}) {
+        tap(place);
+        frames(0.3);
+    }
+    EXPECT_EQ(log, "12");
+    frames(0.5);
+    tap(kHere);
+    EXPECT_EQ(log, "121");
+}
+
+TEST_F(DeliberateTest, WhatIsHadAgainAtTheSamePriceIsSeenFirstButNeedsNoRest) {
+    bool isRevealing = false;
+    Widget* button = addButton("b", kHere);
+    bindButton(button, [&] {
+        if (!std::exchange(isRevealing, true)) log += "b";
+    });
+    setDeliberate({button}, [&] { return isRevealing ? 0 : price; });
+    frames(1);
+    for (double pace : {0.2, 0.4, 0.45}) {
+        EXPECT_EQ(tapOn(kHere, 5, pace), "b") << pace;
+        isRevealing = false;
+        EXPECT_EQ(tapOn(kHere, 1, 0.4), "") << "a double tap pays once";
+        frames(0.15);
+    }
+    EXPECT_EQ(tapOn(kHere, 2, 0.3), "b");
+    isRevealing = false;
+    price = 30;
+    EXPECT_EQ(tapOn(kHere, 6, 0.3), "") << "dearer";
+}
+
 TEST_F(DeliberateTest, AWindowThatOpensByItselfWaitsWhereverTheFingerTaps) {
     Widget* window = add<Widget>("window", kHere, root);
     window->setContentSize({400, 400});

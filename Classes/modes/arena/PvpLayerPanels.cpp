@@ -177,8 +177,10 @@ void PvpLayer::setFightEnd() {
     GuideManager::getInstance()->startGuide(kGuideRankRise);
     Widget* panel = mRoot->need("Panel_fight");
     Widget* caption = panel->need("Image_MyRanking");
+    Widget* invitation = panel->need("Image_back");
     panel->setVisible(true);
-    bindButton(panel, [panel, caption] {
+    bindButton(panel, [=] {
+        if (!invitation->isVisible()) return;  // a finger that taps on leaves him the time to read it
         caption->removeChild(caption->getChildByName(kRiseLight));
         panel->setVisible(false);
     });
@@ -192,7 +194,6 @@ void PvpLayer::setFightEnd() {
     const bool isPaid = model().rewardGold >= 1;
     appearAfter(board, 0.3f);
     if (isPaid) appearAfter(panel->need("Panel_Ranking"), 0.7f);
-    Widget* invitation = panel->need("Image_back");
     invitation->runAction(sequence({delay(isPaid ? 1.1f : 0.7f), show(), call([invitation] {
                                         ActionCreator::runCommContinueAction(invitation);
                                     })}));

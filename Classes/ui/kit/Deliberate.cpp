@@ -1,5 +1,6 @@
 #include "ui/kit/Deliberate.h"
 
+#include <algorithm>
 #include <climits>
 #include <memory>
 #include <utility>
@@ -33,7 +34,7 @@ public:
     /// In every frame in which the player sees it, with its length.
     void see(float frame) {
         const double now = Clock::seconds();
-        if (now - mSeen > frame + kUnseen) mSince = now;
+        if (now - mSeen > frame + kUnseen) mSince = now, mPaid = -1;
         mSeen = now;
         readPrice();
     }
@@ -42,11 +43,18 @@ public:
         readPrice();  // it may have risen in this very frame
         const TouchDispatcher::Series& taps = lastTaps();
         const double now = Clock::seconds();
-        const bool hasMoved = (finger.position - taps.place).length() >= TouchDispatcher::kOnePlace;
-        const bool hasRested = now - taps.lifted >= kRest && now - mSince >= kRest;
-        const bool goesOn = mTaken >= taps.began && mTaken >= mSince;
-        if (!hasMoved && !hasRested && !goesOn) return false;
+        const bool isRead = now - mSince >= kRest;
+        const bool hasRested = isRead && now - taps.lifted >= kRest;
+        const bool wasHere = taps.began >= 0 && mTapped >= taps.began;  // on any of the buttons
+        const bool hasCome =
+            !wasHere && (finger.position - taps.place).length() >= TouchDispatcher::kOnePlace;
+        if (!wasHere || hasRested) mPaid = -1;
+        // It may be had again for as much, once what it brought has been seen.
+        const bool goesOn = mPaid >= 0 && (mTaken >= mSince || (isRead && mPrice <= mPaid));
+        mTapped = now;
+        if (!hasCome && !hasRested && !goesOn) return false;
         mTaken = now;
+        mPaid = std::max(mPaid, mPrice);
         return true;
     }
 
@@ -59,7 +67,8 @@ private:
 
     std::function<int()> mGetPrice;
     int mPrice = 0;
-    double mSeen = -1, mSince = -1, mTaken = -1;
+    int mPaid = -1;  // at most, since the finger has come or rested
+    double mSeen = -1, mSince = -1, mTapped = -1, mTaken = -1;
 };
 
 bool isInSight(const Node* node) {
