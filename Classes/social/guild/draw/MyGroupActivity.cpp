@@ -188,14 +188,16 @@ void MyGroupActivity::showBoxes(bool fadingIn) {
 }
 
 void MyGroupActivity::showClouds() {
+    std::vector<Widget*> clouds;
     for (int box = 0; box < guild::kBoxCount; ++box) {
         auto* cloud = Button::create("Image/UIGang/img_yun3.png");
         cloud->setName("Btn_Cloud");
         bindButton(cloud, ofToday(this, [this, box] { openBox(box); }));
-        setDeliberate({cloud});
         putInto(getCell(box), cloud);
         getCell(box)->setVisible(std::ranges::count(activity().actList, box) == 0);
+        clouds.push_back(cloud);
     }
+    setDeliberate(clouds, [] { return activity().actList.empty() ? 0 : activity().price; });
 }
 
 // --- the animations
