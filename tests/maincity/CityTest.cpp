@@ -147,7 +147,8 @@ TEST_F(CityTest, AsksForTheTasksAloneWhenThePlayerComesBack) {
     auto commands = server.receivedCommands();
     commands.erase(commands.begin(), commands.begin() + static_cast<long>(before));
     std::erase(commands, 1);  // the heartbeat
-    EXPECT_EQ(commands, (std::vector<int>{11007, 10024, 11015, 11011})) << "the map and the display ask for theirs";
+    EXPECT_EQ(commands, (std::vector<int>{11007, 10024, 11015, 11011}))
+        << "the map and the display ask for theirs";
 }
 
 TEST_F(CityTest, IsNotEnteredFromALoadingSceneThatHasGone) {
