@@ -66,8 +66,10 @@ std::vector<int> VipLayer::getPlace() const {
 }
 
 void VipLayer::goTo(const std::vector<int>& place) {
-    mPanel = static_cast<VipPanel>(place.at(0));  // it is shown once the server has told of the boxes
+    mPanel = static_cast<VipPanel>(place.at(0));
     showPage(place.at(1));
+    if (VipModel::getInstance()->getIsInitted())
+        showChosenPanel();  // else once the server has told of the boxes
 }
 
 void VipLayer::initLevelStrip() {
