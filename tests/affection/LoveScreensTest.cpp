@@ -20,6 +20,16 @@ protected:
         return body;
     }
     void refuseNext(int command) { control("fault?way=refused&command=" + std::to_string(command)); }
+    /// And stands before the maps again.
+    void winFirstMap() {
+        start();
+        visit(*this);
+        setOut(*this);
+        walk(*this, {1, 8, 9, 10, 17, 24});
+        expect("Panel_result");
+        goBack(*this);
+        expect("map1/Img_Result");
+    }
     void closeRefusal() { tap("UICustomPop/Btn_OK"); }
     static int gold() { return MainModel::getInstance()->getMainParam().gold; }
     static const engine::Scene* scene() { return engine::Director::getInstance().getRunningScene(); }
@@ -180,13 +190,7 @@ TEST_F(LoveScreensTest, EachNewPartnerInGuessingCountsAgainstTheDay) {
 }
 
 TEST_F(LoveScreensTest, AWonMapThatIsLeftUntouchedLeavesNoGainBehind) {
-    start();
-    visit(*this);
-    setOut(*this);
-    walk(*this, {1, 8, 9, 10, 17, 24});
-    expect("Panel_result");
-    goBack(*this);
-    expect("map1/Img_Result");
+    winFirstMap();
     tap("map2");
     tap("Btn_Go");
     expect("每个角色只能参与一次！");
@@ -198,13 +202,7 @@ TEST_F(LoveScreensTest, AWonMapThatIsLeftUntouchedLeavesNoGainBehind) {
 }
 
 TEST_F(LoveScreensTest, AMapThatWasWonYesterdayCanBePlayedAgain) {
-    start();
-    visit(*this);
-    setOut(*this);
-    walk(*this, {1, 8, 9, 10, 17, 24});
-    expect("Panel_result");
-    goBack(*this);
-    expect("map1/Img_Result");
+    winFirstMap();
     skipTime(86400);
     tap("map1");
     tap("Btn_Go");

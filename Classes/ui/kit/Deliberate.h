@@ -13,8 +13,9 @@ class Widget;
 inline constexpr char kGlass[] = "glass";
 
 /// For what costs something or can't be undone. When it has come to lie under a finger that taps on, or its price has
-/// risen there, it takes no tap until it has stood for half a second and the finger has rested. Every other tap counts
-/// at once. Buttons that take turns at one place are named together.
+/// risen there, it takes no tap until it has stood for half a second and the finger has rested. What can be had
+/// again for as much needs no rest, only to be seen, and every other tap counts at once. Buttons that take turns at one
+/// place are named together.
 void setDeliberate(const std::vector<engine::Widget*>& buttons, std::function<int()> price = nullptr);
 
 /// For a window that opens by itself, such as an offer: it takes no tap at all until it has stood for half a second and
