@@ -202,8 +202,8 @@ void Tour::keepServerInStep() {
 }
 
 bool Tour::waitUntil(const std::function<bool()>& holds) {
-    // Mostly it's an animation that is awaited. The longer it takes, the more real time the web service and
-    // the loading of pictures get.
+    // Mostly it's an animation that is awaited. The longer it takes, the more real time the web service gets, and
+    // in the end the loading of pictures as much as it needs.
     constexpr float kLook = 0.06f;
     for (float passed = 0; !holds(); passed += kLook) {
         if (passed > mPatience) return false;
@@ -211,6 +211,7 @@ bool Tour::waitUntil(const std::function<bool()>& holds) {
         // A battle is long, and waits for nobody.
         if (sight::nameOf(*Director::getInstance().getRunningScene()) == "SceneFight") continue;
         std::this_thread::sleep_for(passed < 4 ? 1ms : passed < 8 ? 10ms : 30ms);
+        if (passed >= 4) awaitPictures();
     }
     return true;
 }

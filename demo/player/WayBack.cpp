@@ -67,6 +67,7 @@ public:
             mTour.pass(rest);
             (sceneName() == "SceneFight" ? fought : spent) += rest;
             // Pictures are loaded, and the web is asked, in real time.
+            if (round >= 10) mTour.awaitPictures();
             std::this_thread::sleep_for(
                 std::chrono::milliseconds(sceneName() == "SceneFight" ? 0 : std::min(round * 2, 50)));
         }

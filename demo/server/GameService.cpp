@@ -123,6 +123,7 @@ void GameService::sendPushes() {
 }
 
 void GameService::passTime() {
+    if (mNetwork.stalled) return;
     worlds.passTime();
     sendPushes();
     worlds.save();

@@ -60,7 +60,7 @@ public:
     // Misbehaviour of the game's servers, not of the web's.
     /// At most so many bytes go out in one piece, a moment apart; 0 = as many as fit.
     size_t pieceSize = 0;
-    /// Nothing is read.
+    /// They hang: nothing is read, and nothing told.
     bool stalled = false;
 
 private:

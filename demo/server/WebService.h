@@ -6,7 +6,7 @@
 ///     GET  /control/requests                    what the web service received: [{"path", "body"}, …]
 ///     GET  /control/split?size=3                frames go out in pieces of so many bytes; 0 = whole again
 ///     GET  /control/join?count=2                answers wait until so many are together
-///     GET  /control/stall, /control/resume      the game server stops reading, and goes on
+///     GET  /control/stall, /control/resume      the game server hangs, and goes on
 ///     GET  /control/long-words                  names and texts in replies are as long as they may be
 ///     GET  /control/silence?command=12001       the command gets no answer (until a reset)
 ///     GET  /control/fault?command=1&way=twice   the command fails once, in one of the ways of Fault.h

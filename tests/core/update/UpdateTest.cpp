@@ -11,6 +11,7 @@
 #include "core/update/Transfer.h"
 #include "core/update/UpgradeController.h"
 #include "engine/base/Clock.h"
+#include "engine/draw/Decoders.h"
 #include "engine/draw/Texture.h"
 #include "engine/system/Files.h"
 #include "engine/system/JavaCalls.h"
@@ -361,6 +362,7 @@ TEST_F(UpdateTest, ALargePackageIsNeverInMemory) {
                    zipOf({{"news.txt", news}, {"large", std::string(kSize, 'x')}}, Z_NO_COMPRESSION));
     open();
     ASSERT_TRUE(player.waitFor("Btn_Npc_OK"));
+    engine::Decoders::getInstance().waitUntilIdle(std::chrono::minutes(1));  // the screen's pictures
     const size_t before = allocated();
     size_t most = before;
     press("Btn_Npc_OK");
