@@ -219,6 +219,13 @@ Rect Node::getBoundingBox() const {
 
 // --- the look
 
+bool Node::isInSight() const {
+    const Node* node = this;
+    while (node && node->isVisible())
+        node = node->getParent();
+    return !node;
+}
+
 void Node::setOpacity(int opacity) {
     mOpacity = static_cast<uint8_t>(std::clamp(opacity, 0, 255));
 }

@@ -77,6 +77,7 @@ public:
     // The look. Opacity and colour reach the children unless switched off.
     virtual void setVisible(bool visible) { mVisible = visible; }
     bool isVisible() const { return mVisible; }
+    bool isInSight() const;                ///< visible, as all above it are
     virtual void setOpacity(int opacity);  ///< 0 to 255; other values are brought into this range
     int getOpacity() const { return mOpacity; }
     virtual void setColor(Rgb color) { mColor = color; }

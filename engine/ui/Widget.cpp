@@ -93,7 +93,9 @@ void Widget::touchOver(const Touch& touch, bool released) {
     if (!mTouched) return;
     mTouch = touch;
     mTouched = false;
-    auto type = released && isHit(touch.position) ? TouchEventType::Ended : TouchEventType::Cancelled;
+    // What has gone from under a resting finger isn't meant any more.
+    const bool meant = released && isInSight() && isHit(touch.position);
+    const auto type = meant ? TouchEventType::Ended : TouchEventType::Cancelled;
     for (Own<Widget> widget = this; widget; widget = widget->getParentWidget())
         widget->watchTouch(type, touch);
     if (mTookOver) return;

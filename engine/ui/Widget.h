@@ -16,7 +16,7 @@ enum class TouchEventType {
     Began,
     Moved,
     Ended,      ///< released inside: a click
-    Cancelled,  ///< released outside, or a list took over the drag
+    Cancelled,  ///< released outside or when it had been hidden, or a list took over the drag
 };
 
 /// How far a widget is pushed away from the place that its layout gave it.

@@ -19,6 +19,7 @@
 #include "guide/GuideManager.h"
 #include "maincity/levelup/LayerLevelUp.h"
 #include "player/Skirmish.h"
+#include "shop/market/ShopController.h"
 #include "support/InCity.h"
 #include "ui/Screens.h"
 #include "ui/popups/LayerGetCard.h"
@@ -152,6 +153,28 @@ TEST_F(SceneFightTest, StandsStillWhileAskingToFleeOrInTheBackground) {
     tap("Btn_OK");
     expectBattleLeft();
     EXPECT_EQ(timesSent(14003), 0);
+}
+
+TEST_F(SceneFightTest, AFingerThatLayOnFleeingStopsNoAnswer) {
+    start();
+    requestStage();
+    fightUntil("btn_taopao");
+    press("btn_taopao");
+    control("stall");
+    ShopController::getInstance()->handleShopInfo(SHOP_ZAHUO);  // as when it restocks
+    release();
+    control("resume");
+    expectThat("the goods have come", [] { return !SocketCommunicator::getInstance()->isWaiting(); });
+    EXPECT_FALSE(Director::getInstance().isPaused());
+
+    press("btn_taopao");
+    control("stall");
+    FightModel::getInstance()->getMonsterList().front()->onHarm(-1000000);
+    expectThat("the victory is reported", [] { return SocketCommunicator::getInstance()->isWaiting(); });
+    release();
+    control("resume");
+    expect(kGoOn);
+    expectNo("是否确定逃离战斗");
 }
 
 TEST_F(SceneFightTest, AKickedPlayerGetsNoFurther) {

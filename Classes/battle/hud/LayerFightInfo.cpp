@@ -17,6 +17,7 @@
 #include "guide/GuideManager.h"
 #include "ui/Kit.h"
 #include "ui/boxes/CustomPop.h"
+#include "ui/boxes/LayerWaiting.h"
 
 using namespace engine;
 
@@ -173,7 +174,8 @@ void LayerFightInfo::onSkip() {
 }
 
 void LayerFightInfo::onEscape() {
-    if (!isOpen(FUNCTION_BATTLE_LEAVE)) return;
+    // It may have come while the finger lay here, and the answer can't reach a game that is paused.
+    if (LayerWaiting::isShown() || !isOpen(FUNCTION_BATTLE_LEAVE)) return;
     auto answer = [scene = Weak(getScene())](CustomPop*, CustomRetType button) {
         if (scene && button == CUSTOM_RET_OK) {
             scene->jumpScene();

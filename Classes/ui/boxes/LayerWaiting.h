@@ -12,6 +12,7 @@ public:
     /// Shows of several callers don't add up: the first hide takes it away.
     static void showWaiting();
     static void hideWaiting();
+    static bool isShown() { return mLayerWaiting && mLayerWaiting->isOnStage(); }
     static LayerWaiting* create() { return engine::create<LayerWaiting>(); }
 
     bool init() override;

@@ -71,12 +71,6 @@ private:
     double mSeen = -1, mSince = -1, mTapped = -1, mTaken = -1;
 };
 
-bool isInSight(const Node* node) {
-    while (node && node->isVisible())
-        node = node->getParent();
-    return !node;
-}
-
 Node* layGlass(Node* over, std::function<bool(const Touch&)> holdsBack) {
     if (Node* earlier = over->getChildByName(kGlass)) earlier->removeFromParent();
     Node* glass = Node::create();
@@ -96,7 +90,7 @@ void setDeliberate(const std::vector<Widget*>& buttons, std::function<int()> pri
             return button->isTouchEnabled() && button->isHit(finger.position) && !offer->isMeantBy(finger);
         });
         const auto look = [=](float frame) {
-            if (isInSight(button)) offer->see(frame);
+            if (button->isInSight()) offer->see(frame);
         };
         glass->schedule("Offer::see", look, {.realTime = true});
     }

@@ -212,6 +212,16 @@ TEST_F(TouchTest, NothingBelowAClosedNodeHearsOfFingers) {
     EXPECT_EQ(takeLog(), "one+one-");
 }
 
+TEST_F(TouchTest, AWidgetThatWasHiddenUnderTheFingerIsNotClicked) {
+    Node* panel = add(1);
+    auto* button = WidgetFixture::add<Widget>("b", {50, 50}, panel);
+    finger(Phase::Began, {50, 50});
+    panel->setVisible(false);
+    finger(Phase::Ended, {50, 50});
+    EXPECT_FALSE(button->isHighlighted());
+    EXPECT_EQ(takeLog(), "b+bx");
+}
+
 TEST_F(TouchTest, AWidgetThatLeftDuringItsTouchComesBackUnpressed) {
     auto* button = WidgetFixture::add<Widget>("b", {50, 50});
     Own<Widget> keep = button;
