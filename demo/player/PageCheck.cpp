@@ -87,8 +87,8 @@ std::string tell(const Words& differences) {
 PageCheck::PageCheck(Tour& tour) : mTour(tour) {
     mTour.control("rest");  // what others do meanwhile is no fault of the page
     rest();
-    std::vector<engine::Own<Node>> pages;
     if (GuideManager::isTeaching()) return;  // a lesson points at the page as it is
+    std::vector<engine::Own<Node>> pages;
     for (Node* node : sight::everything())
         if (const AccountView* view = viewOn(*node); view && view->getMake()) pages.emplace_back(node);
     if (!pages.empty()) mRole = mTour.control("read");  // before there are pages there may be no role

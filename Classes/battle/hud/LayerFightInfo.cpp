@@ -174,7 +174,7 @@ void LayerFightInfo::onSkip() {
 }
 
 void LayerFightInfo::onEscape() {
-    // It may have come while the finger lay here, and the answer can't reach a game that is paused.
+    // A request may have gone out while the finger lay here, and no answer reaches a game that is paused.
     if (LayerWaiting::isShown() || !isOpen(FUNCTION_BATTLE_LEAVE)) return;
     auto answer = [scene = Weak(getScene())](CustomPop*, CustomRetType button) {
         if (scene && button == CUSTOM_RET_OK) {
