@@ -88,6 +88,7 @@ FightController::FightController() {
     routeSettlement(kTrailSettlement, &FightController::parseTrailSettlement);
     routeSettlement(kRobSettlement, &FightController::parseRobSettlement);
     routeSettlement(kBossSettlement, &FightController::parseBossSettlement);
+    neverRepeat({kPvpFight});  // each takes one of the day's challenges
 }
 
 // --- requests

@@ -163,7 +163,7 @@ TEST_F(FateScreenTest, ARollIsStillThereWhenTheAccountHasBeenLoadedAnew) {
     const int better = rollBetter();
     const engine::Own<engine::Node> page(&need("UINewfate_main"));
     control("give?id=10015&amount=1");  // makes it another
-    SocketCommunicator::getInstance()->renewAccount();
+    SocketCommunicator::getInstance()->renewAccount(false);
     expectThat("the page is made anew", [&] { return !page->isOnStage(); });
     expect("Button_tihuan");
     EXPECT_EQ(shownBonus(), better);

@@ -82,7 +82,7 @@ TEST_F(ArtifactTest, ARefineWaitsThroughAnotherAccountUntilItIsSaved) {
     tap("Btn_Ten");
     const std::string gain = textOf("Pnl_Attribute1/Lab_Value");
     control("set?gold=1000");
-    SocketCommunicator::getInstance()->renewAccount();
+    SocketCommunicator::getInstance()->renewAccount(false);
     expectThat("the account", [] { return role().gold == 1000; });
     pass(0.5f);
     expectText("Pnl_Attribute1/Lab_Value", gain);

@@ -99,7 +99,7 @@ TEST_F(BackpackTest, AHastyFingerUsesOneItemOnly) {
         if (tool.locat == TOOL_CONSUMABLES) give(tool.templateId, -999);
     for (int item : {10020, 10021})
         give(item, 1);
-    SocketCommunicator::getInstance()->renewAccount();
+    SocketCommunicator::getInstance()->renewAccount(false);
     expectThat("the account", [] { return ToolModel::getInstance()->searchNumByTemplateId(10020) == 1; });
 
     tap("btn_beibao");

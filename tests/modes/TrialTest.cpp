@@ -211,7 +211,7 @@ TEST_F(TrialTest, TheWheelStaysAsItIsForAnotherAccountButGoesWithALostAnswer) {
     openWheel();
     spin();
     control("set?gold=7777");
-    SocketCommunicator::getInstance()->renewAccount();
+    SocketCommunicator::getInstance()->renewAccount(false);
     expectText("Lab_Gold", "7777");
     expectText("Lab_Cost", "20");
     EXPECT_EQ(sight::findAll("Img_Opened").size(), 1u);

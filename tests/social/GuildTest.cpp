@@ -443,7 +443,7 @@ TEST_F(Guild, AnApplicationIsTakenBackByNoDoubleClickAndAPageStaysWhenItIsAskedF
     tap("Btn_Right");
     expectText("Lab_Page", "2/2");
     const int asked = timesSent(kGuildMain);
-    SocketCommunicator::getInstance()->renewAccount();
+    SocketCommunicator::getInstance()->renewAccount(false);
     expectThat("it is asked for", [&] { return timesSent(kGuildMain) > asked; });
     pass(1);
     EXPECT_EQ(textOf("Lab_Page"), "2/2");

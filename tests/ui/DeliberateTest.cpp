@@ -140,7 +140,7 @@ TEST_F(DeliberateTest, AWindowThatOpensByItselfWaitsWhereverTheFingerTaps) {
     frames(1);
     for (double pace : {0.2, 0.3, 0.5, 0.7}) {
         tap({600, 100});
-        awaitRestingFinger(window);
+        awaitRestingFinger(window, {});
         frames(pace);
         EXPECT_EQ(tapOn(kHere, 4, pace), "page") << pace;
         frames(0.8);

@@ -73,7 +73,7 @@ LoveGuessView::LoveGuessView(LoveStage& stage, LoveHeroView& hero)
         LoveController::changeGuess(mStage.getPetId(), LoveController::kAccept);
     };
     auto hand = [this](FINGER_ENTER_TYPE hand) {
-        return ofToday(mStage.getScreen(), [this, hand] { onFingerEnter(hand); });
+        return ofToday([this, hand] { onFingerEnter(hand); });
     };
     bindButtons(mPanel, {
                             {"Btn_quantou", hand(FINGER_ROCK)},

@@ -153,7 +153,9 @@ void LoveHeroView::showPopReward() {
     for (ItemCount item : std::exchange(LoveModel::getInstance()->getUnshown().extraRewards, {}))
         rewards.push_back(PopRewardItem_Tool(item.count, item.id));
     if (rewards.empty()) return setUpGradePrize();
-    PopReward::show(rewards, [this](PopReward*, PopRewardEventType) { setUpGradePrize(); });
+    PopReward::show(rewards, [this, screen = engine::Weak(mStage.getScreen())](PopReward*, PopRewardEventType) {
+        if (screen) setUpGradePrize();
+    });
 }
 
 void LoveHeroView::setUpGradePrize() {

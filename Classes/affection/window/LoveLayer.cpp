@@ -28,8 +28,8 @@ bool LoveLayer::init(bool pushed) {
     bindButtons(mStage.getRoot(), {
                                       {"Btn_help", love::showRules},
                                       {"Btn_gift", [this] { openGifts(); }},
-                                      {"Btn_play", ofToday(this, [this] { askForMaps(); })},
-                                      {"Btn_drink", ofToday(this, [this] { openGuessing(); })},
+                                      {"Btn_play", ofToday([this] { askForMaps(); })},
+                                      {"Btn_drink", ofToday([this] { openGuessing(); })},
                                       {"Btn_Add", openBonuses},
                                   });
     switchState(ViewState::Main);

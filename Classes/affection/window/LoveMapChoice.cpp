@@ -31,7 +31,7 @@ LoveMapChoice::LoveMapChoice(LoveStage& stage, LoveHeroView& hero)
     bindButton(mInfo, [this] { mInfo->setVisible(false); });
     for (int index = 0; index < kCards; ++index)
         bindButton(mBoard->need(format("map%d", index + 1)),
-                   ofToday(mInfo, [this, index] { onChoosePlayInfo(index); }));
+                   ofToday([this, index] { onChoosePlayInfo(index); }));
 }
 
 void LoveMapChoice::intiPlay(bool firstEntry) {
@@ -82,7 +82,7 @@ void LoveMapChoice::onChoosePlayInfo(int index) {
 
     Widget* go = love::putMapInfo(mInfo->need("Pnl_Task"), "PlayInfo", map.id)->need("Btn_Go");
     go->setVisible(true);
-    bindButton(go, ofToday(mInfo, [this, mapId = map.id] {
+    bindButton(go, ofToday([this, mapId = map.id] {
                    if (mStage.getHero().playCount < 1) return CustomTips::show("每个角色只能参与一次！");
                    mInfo->setVisible(false);
                    mAwaitedMapId = mapId;

@@ -75,9 +75,9 @@ void LayerBarrier::initUI() {
     bindButtons(mRoot, {{"Btn_Back", [this] { goBack(); }},
                         {"Btn_Normal", [this] { selectBarrierLv(BARRIER_NORMAL); }},
                         {"Btn_Hard", [this] { selectBarrierLv(BARRIER_HARD); }},
-                        {"Btn_Sweep1", ofToday(this, [this] { sweep(1); })},
-                        {"Btn_Sweep10", ofToday(this, [this] { sweep(10); })},
-                        {"Btn_Fight", ofToday(this, [this] { challenge(); }), ""}});
+                        {"Btn_Sweep1", ofToday([this] { sweep(1); })},
+                        {"Btn_Sweep10", ofToday([this] { sweep(10); })},
+                        {"Btn_Fight", ofToday([this] { challenge(); }), ""}});
     for (const char* sweep : {"Btn_Sweep1", "Btn_Sweep10"})
         setDeliberate({mRoot->need(sweep)});
     mResetPanels = VipBuyPanels::addTo(this, 9, {"是否确认重置关卡？", "重置", "该关卡今日重置次数已用完"},

@@ -64,11 +64,9 @@ void AccountRenewal::begin(const Json::Value& role) {
     for (auto& cell : json::getArray(role, "matrix"))
         mLineUp.push_back(json::toInt(cell));
 
-    SocketCommunicator::getInstance()->quietly([] {
-        ChapterController::getInstance()->handleFightRecordData();
-        LoginController::getInstance()->sendGetHeroDataMsg();
-        LoginController::getInstance()->sendGetToolsMsg();
-    });
+    ChapterController::getInstance()->handleFightRecordData();
+    LoginController::getInstance()->sendGetHeroDataMsg();
+    LoginController::getInstance()->sendGetToolsMsg();
 }
 
 void AccountRenewal::finish() {

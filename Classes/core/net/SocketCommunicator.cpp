@@ -75,10 +75,10 @@ void SocketCommunicator::stopSocket() {
     mClient.reset();
     mOwedAnswers.clear();
     mLastAnswer = {};
-    for (auto& [command, frame] : std::exchange(mMsgCache, {})) {
-        if (isLogin(command)) continue;  // every connection begins with one
-        mUnanswered[command] = std::move(frame);
-        if (!mQuiet) mDoubtful.insert(command);
+    for (auto& [command, request] : std::exchange(mMsgCache, {})) {
+        // Every connection begins with a login.
+        if (isLogin(command) || request.patience == Patience::Nobody) continue;
+        if (request.patience == Patience::Player) mUnanswered[command] = std::move(request.frame);
         mStale = true;
     }
 }
@@ -88,13 +88,12 @@ void SocketCommunicator::clear() {
     closeMsgTimeOut();
     stopSocket();
     mUnanswered.clear();
-    mDoubtful.clear();
     mHeld.clear();
-    mPostponed.clear();
     mLoadedAccount.reset();
     mQuestion = nullptr;
     mReconnects = true;
-    mLockedOut = mStale = mRenews = mRenewed = mMissedNews = mQuiet = false;
+    mRenewal.reset();
+    mLockedOut = mStale = mMissedNews = mQuiet = false;
     mAttempts = 0;
     mMissedHeartbeats = 0;
 }
@@ -122,7 +121,6 @@ void SocketCommunicator::reconnectQuietly() {
 
 void SocketCommunicator::giveUp() {
     surroundings::hideWaiting();
-    mPostponed.clear();
     mAttempts = 0;
     mReconnects = false;
     // With nobody waiting the next request tries again.
@@ -149,28 +147,33 @@ void SocketCommunicator::sendMessage(int command, const char* json) {
         if (mClient) mClient->pushSendMessage(std::move(frame));
         return;
     }
-    if (mQuiet && !mSendsQuietly && !isLogin(command)) {
-        mQuiet = false;
-        if (isWaiting()) startMsgTimeOut();  // from now on the player waits for the rest too
-    }
+    // Whoever seeks the connection waits for the login too.
+    Request request{std::move(frame), isLogin(command) && mQuiet ? Patience::UntilPressed : mPatience};
+    if (request.patience == Patience::Player) mQuiet = false;
     const bool lost = !mClient || mClient->getConnectState() == SocketClient::kClosed;
-    if (lost || (isInDoubt(command) && isRenewing()) || (!mLoggedIn && !isLogin(command))) {
-        hold(command, std::move(frame));
-        if (!lost || mQuestion == kNoNetwork) return;  // it is on its way, or the player's to seek
-        if (mClient && mClient->hasReceivedMessage())
-            mReconnects = true;  // as soon as the server's last words are read
-        else
-            reconnection();
-        return;
-    }
-    send(command, std::move(frame));
+    if (!lost && (mLoggedIn || isLogin(command))) return send(command, std::move(request));
+    if (lost && !isAwaited() && request.patience != Patience::Player) mQuiet = true;
+    hold(command, std::move(request));
+    if (!lost || mQuestion == kNoNetwork) return;  // it is on its way, or the player's to seek
+    if (mClient && mClient->hasReceivedMessage())
+        mReconnects = true;  // as soon as the server's last words are read
+    else
+        reconnection();
 }
 
 void SocketCommunicator::quietly(const std::function<void()>& send) {
-    if (!isWaiting()) mQuiet = true;
-    const bool outer = std::exchange(mSendsQuietly, true);
+    const Patience outer = std::exchange(mPatience, Patience::Nobody);
     send();
-    mSendsQuietly = outer;
+    mPatience = outer;
+}
+
+bool SocketCommunicator::isSought(Patience patience) const {
+    const auto isSo = [=](auto& request) { return request.second.patience == patience; };
+    return std::ranges::any_of(mMsgCache, isSo) || std::ranges::any_of(mHeld, isSo);
+}
+
+bool SocketCommunicator::isAwaited() const {
+    return !mUnanswered.empty() || isSought(Patience::Player);
 }
 
 bool SocketCommunicator::isWaitingFor(int command) const {
@@ -178,60 +181,66 @@ bool SocketCommunicator::isWaitingFor(int command) const {
            std::ranges::any_of(mHeld, [=](auto& request) { return request.first == command; });
 }
 
-void SocketCommunicator::hold(int command, engine::Own<Message> frame) {
+void SocketCommunicator::hold(int command, Request request) {
     if (isLogin(command)) return;  // every connection begins with one
     mMsgCache.erase(command);
     mUnanswered.erase(command);
-    if (isInDoubt(command))
-        mUnanswered[command] = std::move(frame);
-    else
-        mHeld.emplace_back(command, std::move(frame));
+    const bool awaited = request.patience == Patience::Player;
+    mHeld.emplace_back(command, std::move(request));
+    if (!awaited) return;
     showWaiting();
-}
-
-bool SocketCommunicator::isInDoubt(int command) const {
-    return mDoubtful.contains(command) && !mSendsQuietly;
+    if (mConnected) startMsgTimeOut();  // for the login
 }
 
 void SocketCommunicator::sendHeld() {
-    for (auto& [command, frame] : std::exchange(mHeld, {}))
-        send(command, std::move(frame));
+    for (auto& [command, request] : std::exchange(mHeld, {}))
+        send(command, std::move(request));
 }
 
-void SocketCommunicator::send(int command, engine::Own<Message> frame) {
+void SocketCommunicator::send(int command, Request request) {
     mUnanswered.erase(command);
     ++mOwedAnswers[command];
-    mMsgCache[command] = frame->clone();
-    mClient->pushSendMessage(std::move(frame));
-    showWaiting();
+    const Patience patience = request.patience;
+    mMsgCache[command] = {request.frame->clone(), patience};
+    mClient->pushSendMessage(std::move(request.frame));
+    if (patience == Patience::Player) showWaiting();
     startMsgTimeOut();
 }
 
 void SocketCommunicator::removeMsgCache(int command) {
+    mMsgCache.erase(command);
     // A push that comes while nothing is pending frees the screen too.
-    if (isWaiting() && (!mMsgCache.erase(command) || isWaiting())) return;
-    closeMsgTimeOut();
+    if (isAwaited()) return;
+    if (!isWaiting()) closeMsgTimeOut();
     if (mQuestion == kLate) mQuestion = nullptr;
     surroundings::hideWaiting();
 }
 
-void SocketCommunicator::renewAccount() {
-    if (mClient && isRenewing()) return;
-    mRenews = true;
-    if (!mClient) mStale = true;  // also when a request is faster, and seeks the line
+void SocketCommunicator::renewAccount(bool awaited) {
+    if (mRenewal || !mClient || !isRenewing()) {
+        mRenewal = awaited || mRenewal.value_or(false);
+        if (!mClient) mStale = true;  // also when a request is faster, and seeks the line
+        return;
+    }
+    if (!awaited) return;
+    // It is under way, and from now on he waits for it.
+    mQuiet = false;
+    for (auto& [command, request] : mMsgCache)
+        if (request.patience == Patience::UntilPressed) request.patience = Patience::Player;
+    showWaiting();
+    if (mConnected) startMsgTimeOut();
 }
 
 bool SocketCommunicator::isRenewing() const {
-    return mRenews || ((mStale || mRenewed) && (isWaiting() || (mClient && !mLoggedIn)));
+    return mRenewal || isSought(Patience::UntilPressed) || (mStale && (isWaiting() || (mClient && !mLoggedIn)));
 }
 
 void SocketCommunicator::repeatUnanswered(bool untouched) {
     mStale = false;
-    mDoubtful.clear();
     for (auto& [command, frame] : std::exchange(mUnanswered, {}))
-        if (untouched && !mNeverRepeated.contains(command)) send(command, std::move(frame));
-    if (isWaiting()) return;
-    closeMsgTimeOut();
+        if (untouched && !mNeverRepeated.contains(command)) send(command, {std::move(frame), Patience::Player});
+    if (isAwaited()) return;
+    if (!isWaiting()) closeMsgTimeOut();
     surroundings::hideWaiting();
 }
 
@@ -245,7 +254,7 @@ void SocketCommunicator::dropRequests() {
 
 void SocketCommunicator::showWaiting() {
     // It would cover the box, and nothing would take it away.
-    if (mQuestion != kNoNetwork && !mQuiet && !mSendsQuietly) surroundings::showWaiting();
+    if (mQuestion != kNoNetwork && !mQuiet) surroundings::showWaiting();
 }
 
 // --- a frame of the game
@@ -253,15 +262,10 @@ void SocketCommunicator::showWaiting() {
 void SocketCommunicator::update(float) {
     // The box goes with its scene, which may have given way to another.
     if (mQuestion) ask(mQuestion);
-    if (mRenews && !mQuestion && !(mClient && isWaiting())) {
-        mRenews = mQuiet = false;
+    if (mRenewal && !mQuestion && !(mClient && isAwaited())) {
+        mQuiet = !*std::exchange(mRenewal, std::nullopt);
         mStale = true;
         reconnection();
-    }
-    if (!isRenewing()) {
-        mRenewed = false;
-        for (auto& action : std::exchange(mPostponed, {}))
-            action();
     }
     if (!mClient && !mQuestion && surroundings::awaitsPayment()) reconnectQuietly();
     if (!mClient) return;
@@ -289,15 +293,18 @@ void SocketCommunicator::receive(const Message& frame) {
     std::string text = inflateText({mCrypt.getBuffer(), mCrypt.getBufferSize()});
     mCrypt.clear();
     if (text.empty()) return;
+    // What the listeners ask on this occasion is awaited as the connection is.
+    const Patience outer = std::exchange(mPatience, mQuiet ? Patience::UntilPressed : Patience::Player);
     recvMessage(command, text.c_str());
     if (isLogin(command) && mClient && !mLoggedIn) onLoginAnswered(text);
     if (const auto untouched = std::exchange(mLoadedAccount, std::nullopt); untouched && mClient) {
         repeatUnanswered(*untouched);
-        mRenews = mMissedNews = false;
-        mRenewed = true;
-        if (!*untouched) mPostponed.clear();
-        quietly([&] { recvMessage(kAccountRenewed, *untouched ? "{}" : R"({"changed":true})"); });
+        mRenewal.reset();
+        mMissedNews = false;
+        recvMessage(kAccountRenewed, *untouched ? "{}" : R"({"changed":true})");
+        mQuiet = false;
     }
+    mPatience = outer;
 }
 
 void SocketCommunicator::onLoginAnswered(const std::string& reply) {
@@ -310,7 +317,10 @@ void SocketCommunicator::onLoginAnswered(const std::string& reply) {
         surroundings::hideWaiting();
         return;
     }
-    if (!surroundings::isLoadingAccount()) repeatUnanswered(true);
+    if (!surroundings::isLoadingAccount()) {
+        repeatUnanswered(true);
+        mQuiet = false;
+    }
     sendHeld();
 }
 
@@ -357,9 +367,7 @@ void SocketCommunicator::closeMsgTimeOut() {
 }
 
 void SocketCommunicator::msgTimeOut(float) {
-    if (!isWaiting()) return;
-    mPostponed.clear();
-    if (mQuiet) return dropRequests();
+    if (!isAwaited()) return isSought(Patience::UntilPressed) ? dropRequests() : mMsgCache.clear();
     ask(kLate);
     surroundings::hideWaiting();
 }

@@ -54,12 +54,10 @@ public:
     bool isAccountStale() const { return mStale; }
     /// Whether the line was down since the account was loaded last: nobody knows what the server told meanwhile.
     bool mayHaveMissedNews() const { return mMissedNews; }
-    /// Has that done now: as soon as nothing else is under way.
-    void renewAccount();
-    /// Until the account is loaded, and all that was asked for again on that occasion is answered.
+    /// Has that done now, as soon as nothing else is under way; the player waits for it, or goes on.
+    void renewAccount(bool awaited);
+    /// Until the account is loaded, and what the screen asks for again on that occasion is answered.
     bool isRenewing() const;
-    /// Calls it when that is done: not after a time-out, nor for an account that is another than the game had held.
-    void onceRenewed(std::function<void()> action) { mPostponed.push_back(std::move(action)); }
     /// The login has done it, with the answer in hand. What had none is asked again if the account is `untouched` by
     /// it; then the listeners hear `kAccountRenewed`.
     void onAccountLoaded(bool untouched) { mLoadedAccount = untouched; }
@@ -91,25 +89,34 @@ private:
     void ask(const char* question);
     void onAnswer(bool retry);
 
-    void hold(int command, engine::Own<Message> frame);
-    /// Whether it is asked again before the account tells what has become of the first.
-    bool isInDoubt(int command) const;
+    /// Who waits for an answer.
+    enum class Patience {
+        Player,       ///< the busy indicator covers the screen
+        UntilPressed, ///< nobody, until he presses something: it belongs to an account that is loaded by the way
+        Nobody,
+    };
+    struct Request {
+        engine::Own<Message> frame;
+        Patience patience;
+    };
+
+    /// Whether the player waits for an answer.
+    bool isAwaited() const;
+    bool isSought(Patience patience) const;
+    void hold(int command, Request request);
     void sendHeld();
     void repeatUnanswered(bool untouched);
-    void send(int command, engine::Own<Message> frame);
+    void send(int command, Request request);
     void removeMsgCache(int command);
     void dropRequests();
     void showWaiting();
 
     std::unique_ptr<SocketClient> mClient;
     TEACrypt mCrypt;
-    using Requests = std::map<int, engine::Own<Message>>;  // by command
-    Requests mMsgCache;                                    // sent, and without a reply yet
-    Requests mUnanswered;                                  // sent on a connection that has ended since
-    /// What the player has had no answer to, since the account was loaded last. Nothing that costs is sent quietly.
-    std::set<int> mDoubtful;
+    std::map<int, Request> mMsgCache;                  // sent, and without a reply yet; by command
+    std::map<int, engine::Own<Message>> mUnanswered;  // the player's, sent on a connection that has ended since
     /// Asked since the connection was lost, in order; several may share a command.
-    std::vector<std::pair<int, engine::Own<Message>>> mHeld;
+    std::vector<std::pair<int, Request>> mHeld;
     std::set<int> mNeverRepeated;
     std::map<int, int> mOwedAnswers;  // on this connection, by command
     std::pair<int, std::string> mLastAnswer;
@@ -122,10 +129,8 @@ private:
     bool mLockedOut = false;
     std::optional<bool> mLoadedAccount;  // in this frame; whether it is untouched
     bool mStale = false;                 // an answer is missing, or a day has begun
-    bool mRenews = false;                // the account is to be loaded anew
-    bool mRenewed = false;               // and has been; the screens ask for the rest
+    std::optional<bool> mRenewal;        // the account is to be loaded anew; whether the player waits for it
     bool mMissedNews = false;
-    std::vector<std::function<void()>> mPostponed;
-    bool mQuiet = false;         // nobody waits for what is under way
-    bool mSendsQuietly = false;  // in a call of `quietly`
+    bool mQuiet = false;  // the connection is sought, and the account loaded, by the way
+    Patience mPatience = Patience::Player;  // for what is sent now
 };

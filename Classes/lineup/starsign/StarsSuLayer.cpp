@@ -73,7 +73,7 @@ bool StarsSuLayer::init(bool isPushed) {
             if (const RowData* star = findStar(info().sId)) (this->*action)(*star);
         };
     };
-    bindButtons(mRoot, {{"Button_zhanxing", ofToday(this, withStar(&StarsSuLayer::onAstrology))},
+    bindButtons(mRoot, {{"Button_zhanxing", ofToday(withStar(&StarsSuLayer::onAstrology))},
                         {"Button_Onekey", withStar(&StarsSuLayer::onOneKey)},
                         {"Button_chongpo", withStar(&StarsSuLayer::onBreakOut)}});
     setDeliberate({mRoot->need("Button_zhanxing")},

@@ -17,7 +17,7 @@ bool PvpAddLayer::init() {
     mPrices = getSystemNumbers(kPricesRow);
     bindButtons(getRoot(), {{"Button_jianyi", [this] { setCount(mCount - 1); }},
                             {"Button_jiayi", [this] { setCount(mCount + 1); }},
-                            {"Button_queren", ofToday(this, [this] { buy(); })}});
+                            {"Button_queren", ofToday([this] { buy(); })}});
     setDeliberate({getRoot()->need("Button_queren")});
     AccountView::closeWhenOld(this);
     setCount(1);

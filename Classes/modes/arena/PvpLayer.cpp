@@ -93,7 +93,7 @@ void PvpLayer::initUi(bool pushed) {
     CustomScrollBar::addTo(mOpponents);
 
     bindButtons(mRoot, {{"Button_instructions", [] { showPopup(LayerGameRules::create(RULES_ARENA)); }},
-                        {"Button_zengjia", ofToday(this, offerChallenges)},
+                        {"Button_zengjia", ofToday(offerChallenges)},
                         {"Button_shop", [] { Screens::pushShop(SHOP_PVP); }},
                         {"Button_rank", [] { PvpController::getInstance()->getRank(); }}});
     bindButtonNextFrame(mRoot->need("Button_formation"), [] { Screens::pushFormation(FORMATION_PVP); });
@@ -190,7 +190,7 @@ void PvpLayer::fillOpponent(Widget* row, int index) {
     fillPlayer(row, player);
     setText(row, "Label_force", isOwn ? HeroModel::getInstance()->getTotalFighting() : player.atk);
     setShown(row, "Button_fight", !isOwn);
-    bindButton(row->need("Button_fight"), ofToday(this, [this, player] { onBtnSendFight(player); }),
+    bindButton(row->need("Button_fight"), ofToday([this, player] { onBtnSendFight(player); }),
                "zhandou");
     setDeliberate({row->need("Button_fight")});
 }

@@ -121,7 +121,7 @@ void LayerTakeCard::initCard(TakeCardType kind) {
     };
     bindButton(card, [card] { flip(card); });
     for (auto [name, times] : kButtons) {
-        bindButton(card->need(name), ofToday(this, [=, times = times] { draw(times); }));
+        bindButton(card->need(name), ofToday([=, times = times] { draw(times); }));
         setDeliberate({card->need(name)}, [=, times = times] { return priceOf(kind, times); });
     }
 }
@@ -131,7 +131,7 @@ void LayerTakeCard::initResultView() {
     mResultView->setZOrder(2);
     mResultView->setVisible(false);
     for (auto [name, times] : kButtons) {
-        bindButton(mResultView->need(name), ofToday(this, [this, times = times] { takeCard(mKind, times); }));
+        bindButton(mResultView->need(name), ofToday([this, times = times] { takeCard(mKind, times); }));
         // The cards are seen before the next ones are paid.
         setDeliberate({mResultView->need(name)},
                       [this, times = times] { return mReveal->isBusy() ? 0 : priceOf(mKind, times); });

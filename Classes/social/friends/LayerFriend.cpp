@@ -74,7 +74,7 @@ void fillRequest(Widget* row, const ADD_FRIEND_INFO& player) {
         if (model().isFull()) return CustomTips::show(kListIsFull);
         controller().onApplyFriend(kFriendAgreed, id);
     });
-    setDeliberate({row->need("Button_refuse"), row->need("Button_agree")});  // the next player moves up
+    setDeliberate({row->need("Button_refuse")});  // the next player moves up
 }
 
 bool isOpen(int friendId, bool FRIEND_INFO::*gift) {
@@ -148,7 +148,7 @@ bool LayerFriend::init() {
 void LayerFriend::initMyFriends() {
     Widget* page = getRoot()->need("myFriend");
     bindButtons(page,
-                {{"Button_give", ofToday(this, giveToAll)}, {"Button_get", ofToday(this, takeFromAll)}});
+                {{"Button_give", ofToday(giveToAll)}, {"Button_get", ofToday(takeFromAll)}});
     mFriendList = createList(
         page->need("ListView_friend"), "Panel_myfriend", []() -> auto& { return model().getFriends(); },
         [this](Widget* row, const FRIEND_INFO& info) { fillFriend(row, info); });
@@ -259,11 +259,11 @@ void LayerFriend::fillFriend(Widget* row, const FRIEND_INFO& info) {
     row->need("Button_give")->setBright(info.sendTyp);
     row->need("Button_get")->setBright(info.getTyp);
     bindButton(row->need("Button_di"), [this, info] { showPlayer(info); });
-    bindButton(row->need("Button_give"), ofToday(this, [id = info.id] {
+    bindButton(row->need("Button_give"), ofToday([id = info.id] {
                    if (!isOpen(id, &FRIEND_INFO::sendTyp)) return CustomTips::show("一天只能赠送一次体力");
                    controller().onSendPower(id);
                }));
-    bindButton(row->need("Button_get"), ofToday(this, [id = info.id] {
+    bindButton(row->need("Button_get"), ofToday([id = info.id] {
                    if (!isOpen(id, &FRIEND_INFO::getTyp)) return CustomTips::show(kNothingToTake);
                    controller().onGetPower(id);
                }));

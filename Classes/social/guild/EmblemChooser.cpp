@@ -26,5 +26,6 @@ bool EmblemChooser::init(int current, const std::string& frame, OnChosen onChose
         }
         return button;
     });
+    AccountView::closeWhenOld(this);
     return true;
 }

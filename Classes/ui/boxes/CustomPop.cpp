@@ -6,6 +6,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/LayoutReader.h"
 #include "ui/controls/ButtonUtils.h"
+#include "ui/kit/AccountView.h"
 #include "ui/kit/Deliberate.h"
 #include "ui/kit/StackingOrder.h"
 #include "ui/text/LongText.h"
@@ -25,7 +26,8 @@ void CustomPop::confirm(std::string question, std::function<void()> onOk, Custom
     auto onAnswer = [onOk = std::move(onOk)](CustomPop*, CustomRetType answer) {
         if (answer == CUSTOM_RET_OK) onOk();
     };
-    show(std::move(question), onAnswer, type);
+    // It asks about an account that may give way to another, with the page that wanted to know.
+    if (CustomPop* box = create(std::move(question), onAnswer, type)) AccountView::closeWhenOld(box);
 }
 
 CustomPop* CustomPop::create(std::string text, Callback callback, CustomPopType type) {
@@ -97,7 +99,7 @@ void CustomPop::initButtons(engine::Widget& root) {
     for (auto [button, ret] : buttons) {
         if (!button) continue;
         bindButton(button, [this, ret = ret] { onBtnClick(ret); });
-        if (mType != CUSTOM_POP_OK) setDeliberate({button});
+        if (button == recharge || (button == ok && mType != CUSTOM_POP_OK)) setDeliberate({button}, nullptr, true);
     }
 }
 

@@ -11,7 +11,6 @@
 namespace {
 
 constexpr char kQuestion[] = "question";
-constexpr char kPostponed[] = "postponed";
 
 /// Does something whenever the account has been loaded anew, as a child of the screen that needs it.
 class OnRenewal : public engine::Node, public GameServerListener {
@@ -27,13 +26,9 @@ private:
     using Node::init;
 };
 
-void remove(engine::Node* screen, const char* name) {
-    if (engine::Node* child = screen->getChildByName(name)) child->removeFromParent();
-}
-
 /// In place of an earlier one.
 engine::Node* add(engine::Node* screen, const char* name, engine::Node* child) {
-    remove(screen, name);
+    if (engine::Node* earlier = screen->getChildByName(name)) earlier->removeFromParent();
     child->setName(name);
     screen->addChild(child);
     return child;
@@ -49,24 +44,20 @@ void askServerAgain(engine::Node* screen, std::function<void()> ask) {
     add(screen, kQuestion, engine::create<OnRenewal>(std::move(ask)));
 }
 
-void whenOfToday(engine::Node* screen, const std::function<void()>& action) {
+bool isUpToDate() {
     auto* line = SocketCommunicator::getInstance();
-    if (!MainModel::isOfToday() || line->isAccountStale()) line->renewAccount();
-    remove(screen, kPostponed);
-    if (!line->isRenewing()) return action();
-    const engine::Weak deed(add(screen, kPostponed, engine::Node::create()));
-    line->onceRenewed([deed, action] {
-        if (!deed || !deed->isOnStage()) return;
-        deed->removeFromParent();
-        action();
-    });
+    if (MainModel::isOfToday() && !line->isAccountStale() && !line->isRenewing()) return true;
+    line->renewAccount(true);
+    return false;
 }
 
-std::function<void()> ofToday(engine::Node* screen, std::function<void()> action) {
-    return [screen, action = std::move(action)] { whenOfToday(screen, action); };
+std::function<void()> ofToday(std::function<void()> action) {
+    return [action = std::move(action)] {
+        if (isUpToDate()) action();
+    };
 }
 
 void renewWhenOld() {
     auto* line = SocketCommunicator::getInstance();
-    if (!MainModel::isOfToday() || line->mayHaveMissedNews()) line->renewAccount();
+    if (!MainModel::isOfToday() || line->mayHaveMissedNews()) line->renewAccount(false);
 }

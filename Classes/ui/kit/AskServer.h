@@ -13,12 +13,13 @@ void askServer(engine::Node* screen, std::function<void()> ask);
 /// For a screen that knows all that it shows: only whenever the account has been loaded anew.
 void askServerAgain(engine::Node* screen, std::function<void()> ask);
 
-/// For what counts by the day. On another day than the one on which the account was loaded, that is done anew, and the
-/// action follows once all that the screen asks for is answered too. It is forgotten when the screen has gone, when
-/// something else is pressed, after a time-out, and when more than the day's counts has changed.
-void whenOfToday(engine::Node* screen, const std::function<void()>& action);
-/// The same, to be bound to a button.
-std::function<void()> ofToday(engine::Node* screen, std::function<void()> action);
+/// Whether the player has before him what is: not on another day than the one on which the account was loaded, nor after
+/// an answer that never came. If not, that is loaded anew while he waits, and his tap was for that: he decides again by
+/// what he sees then.
+bool isUpToDate();
+/// Does it only then; to be bound to a button that counts by the day. What costs something is `setDeliberate`, which
+/// asks the same.
+std::function<void()> ofToday(std::function<void()> action);
 /// For whoever enters a page: on another day, or when the server may have told what nobody heard, the account is loaded
 /// anew.
 void renewWhenOld();

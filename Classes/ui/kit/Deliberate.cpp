@@ -8,6 +8,7 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/Widget.h"
+#include "ui/kit/AskServer.h"
 
 using engine::Clock;
 using engine::Node;
@@ -83,11 +84,12 @@ Node* layGlass(Node* over, std::function<bool(const Touch&)> holdsBack) {
 
 }  // namespace
 
-void setDeliberate(const std::vector<Widget*>& buttons, std::function<int()> price) {
+void setDeliberate(const std::vector<Widget*>& buttons, std::function<int()> price, bool anyway) {
     const auto offer = std::make_shared<Offer>(std::move(price));
     for (Widget* button : buttons) {
         Node* glass = layGlass(button, [=](const Touch& finger) {
-            return button->isTouchEnabled() && button->isHit(finger.position) && !offer->isMeantBy(finger);
+            if (!button->isTouchEnabled() || !button->isHit(finger.position)) return false;
+            return !(anyway || isUpToDate()) || !offer->isMeantBy(finger);
         });
         const auto look = [=](float frame) {
             if (button->isInSight()) offer->see(frame);
@@ -96,11 +98,13 @@ void setDeliberate(const std::vector<Widget*>& buttons, std::function<int()> pri
     }
 }
 
-void awaitRestingFinger(Node* window) {
+void awaitRestingFinger(Node* window, const std::vector<Widget*>& ways) {
     const double opened = Clock::seconds();
-    layGlass(window, [=](const Touch&) {
+    layGlass(window, [=](const Touch& finger) {
         const double now = Clock::seconds();
-        if (now - opened < kRest || now - lastTaps().lifted < kRestOfAnyHand) return true;
+        if (now - opened < kRest) return true;
+        if (std::ranges::any_of(ways, [&](Widget* way) { return way->isHit(finger.position); })) return false;
+        if (now - lastTaps().lifted < kRestOfAnyHand) return true;
         window->getChildByName(kGlass)->removeFromParent();
         return false;
     });

@@ -16,8 +16,11 @@ inline constexpr char kGlass[] = "glass";
 /// risen there, it takes no tap until it has stood for half a second and the finger has rested. What can be had
 /// again for as much needs no rest, only to be seen, and every other tap counts at once. Buttons that take turns at one
 /// place are named together.
-void setDeliberate(const std::vector<engine::Widget*>& buttons, std::function<int()> price = nullptr);
+/// Nor does it take one before an account that isn't the player's any more, unless `anyway`: that is loaded anew then.
+void setDeliberate(const std::vector<engine::Widget*>& buttons, std::function<int()> price = nullptr,
+                   bool anyway = false);
 
-/// For a window that opens by itself, such as an offer: it takes no tap at all until it has stood for half a second and
-/// the finger, wherever it tapped, has rested a little longer. Call it whenever the window opens.
-void awaitRestingFinger(engine::Node* window);
+/// For a window that opens by itself, such as an offer: it takes no tap at all until it has stood for half a second, and
+/// from then on only those on the `ways` out, which cost nothing, until the finger, wherever it tapped, has rested a
+/// little longer. Call it whenever the window opens.
+void awaitRestingFinger(engine::Node* window, const std::vector<engine::Widget*>& ways);

@@ -40,12 +40,10 @@ void popIn(Widget* window) {
 
 void Screens::buyMore(COMMON_BUY_TYPE type, bool asked) {
     engine::Scene* scene = engine::Director::getInstance().getRunningScene();
-    auto offer = [=] {
-        Node* window = AccountView::show(
-            scene, [type] { return LayerCommonBuy::create(type); }, stacking::kPopup);
-        if (window && !asked) awaitRestingFinger(window);
-    };
-    if (scene) whenOfToday(scene, offer);
+    if (!scene || !isUpToDate()) return;
+    Node* window = AccountView::show(
+        scene, [type] { return LayerCommonBuy::create(type); }, stacking::kPopup);
+    if (auto* offer = dynamic_cast<LayerCommonBuy*>(window); offer && !asked) offer->awaitReader();
 }
 
 bool LayerCommonBuy::init(COMMON_BUY_TYPE type) {
@@ -59,6 +57,10 @@ bool LayerCommonBuy::init(COMMON_BUY_TYPE type) {
     // Another day brings another price, though the account is the same.
     askServerAgain(this, [type] { CommonBuyController::getInstance()->handleInitData(type); });
     return true;
+}
+
+void LayerCommonBuy::awaitReader() {
+    awaitRestingFinger(this, {mOffer->need<Widget>("Btn_Close"), mOffer->need<Widget>("Btn_Cancel")});
 }
 
 Widget* LayerCommonBuy::addWindow(const std::string& name, int zOrder) {
@@ -85,9 +87,9 @@ void LayerCommonBuy::initOffer() {
     };
     bindButtons(mOffer, {{"Btn_Close", [this] { close(); }},
                          {"Btn_Cancel", [this] { close(); }},
-                         {"Btn_OK", ofToday(this, [this] { buy(false); })},
-                         {"Btn_Buy", ofToday(this, [this] { buy(false); })},
-                         {"Btn_Multi_Buy", ofToday(this, offerMultiPrayer)}});
+                         {"Btn_OK", ofToday([this] { buy(false); })},
+                         {"Btn_Buy", ofToday([this] { buy(false); })},
+                         {"Btn_Multi_Buy", ofToday(offerMultiPrayer)}});
     for (const char* name : {"Btn_OK", "Btn_Buy"})
         setDeliberate({mOffer->need(name)}, [this] { return mData.price; });
 }
@@ -95,7 +97,7 @@ void LayerCommonBuy::initOffer() {
 void LayerCommonBuy::initMultiPrayer() {
     mMultiPrayer = addWindow("UiBuyCoins", 2);
     auto hide = [this] { mMultiPrayer->setVisible(false); };
-    bindButtons(mMultiPrayer, {{"Btn_Multi_OK", ofToday(this, [this] { buy(true); })},
+    bindButtons(mMultiPrayer, {{"Btn_Multi_OK", ofToday([this] { buy(true); })},
                                {"Btn_Multi_Cancel", hide},
                                {"Btn_Multi_Close", hide}});
     setDeliberate({mMultiPrayer->need("Btn_Multi_OK")}, [this] { return mMultiGold; });

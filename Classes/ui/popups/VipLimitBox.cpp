@@ -25,7 +25,7 @@ void VipLimitBox::offer(int vipLevel, const std::string& verb, int times) {
     setText(mRoot, "Lab_Count", format("增加%s至%d次", verb.c_str(), times));
     setPicture(mRoot, "Img_Vip", getVipBadgePath(vipLevel));
     setVisible(true);
-    awaitRestingFinger(this);
+    awaitRestingFinger(this, {mRoot->need<engine::Widget>("Btn_Vip_Cancel"), mRoot->need<engine::Widget>("Btn_Vip_Close")});
     SoundUtils::playSoundEffect(kPopupSound);
     ActionCreator::runCommDlgAction(mRoot->need("Img_di"), nullptr);
 }

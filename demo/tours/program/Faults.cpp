@@ -128,7 +128,7 @@ public:
             tour.server().control("drop");
             letHear(tour, [=] { return !connection->isOpen(); });
         } else {
-            connection->renewAccount();
+            connection->renewAccount(false);
             tour.player().frameWithoutTime();
             letHear(tour, [=] { return !connection->isAccountStale() && !connection->isWaiting(); });
         }

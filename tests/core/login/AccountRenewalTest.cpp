@@ -222,7 +222,7 @@ TEST_F(AccountRenewalTest, WhatWasPressedAtMidnightAndGivenUpIsNotDoneLater) {
     tap("Btn_Sweep1");
     answerTimeOut("Btn_Cancel");
     control("resume");
-    SocketCommunicator::getInstance()->renewAccount();  // as with the next page
+    SocketCommunicator::getInstance()->renewAccount(false);  // as with the next page
     pass(5);
     EXPECT_EQ(timesSent(kSweep), 0);
     tap("Btn_Sweep1");
@@ -235,7 +235,7 @@ TEST_F(AccountRenewalTest, AnEditedLineUpStays) {
     pass(1);
     const int hero = FormationModel::getInstance()->getHeroAtPos(4);
     FormationModel::getInstance()->swapFormation(4, 8);
-    SocketCommunicator::getInstance()->renewAccount();
+    SocketCommunicator::getInstance()->renewAccount(false);
     expectThat("the account has been loaded", [this] { return timesSent(kLogin) == 2; });
     hearServer();
     EXPECT_EQ(FormationModel::getInstance()->getHeroAtPos(8), hero);

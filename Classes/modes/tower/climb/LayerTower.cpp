@@ -64,7 +64,7 @@ bool LayerTower::init() {
                         {"Btn_Tower_Reward", [this] { addChild(LayerTrailRewardPreview::create(), 5); }},
                         {"Btn_Box", [this] { setShown(mRoot, "Pnl_Reward", true); }, ""},
                         {"Pnl_Reward", hide("Pnl_Reward"), ""},
-                        {"Btn_Tower_Reset", ofToday(this, [this] { askReset(); })},
+                        {"Btn_Tower_Reset", ofToday([this] { askReset(); })},
                         {"Btn_Tower_Sweep", [this] { askSweep(); }},
                         {"Btn_Sweep_OK", sweep},
                         {"Btn_Sweep_Cancel", hide("Pnl_Sweep")},

@@ -39,7 +39,7 @@ bool LayerOp::init(POP_WND_TYPE type, std::function<void()> onOfferEnded) {
     TowerModel::getInstance()->addObserver(this);
     if (buffs) {
         bindButton(getRoot()->need("Btn_Close"), [this] { askToEndOffer(); });
-        awaitRestingFinger(this);
+        awaitRestingFinger(this, {getRoot()->need<Widget>("Btn_Close")});
         controller().handleBuffContent();
     } else {
         controller().handleGetTrailOp();

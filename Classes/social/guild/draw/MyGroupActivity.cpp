@@ -192,7 +192,7 @@ void MyGroupActivity::showClouds() {
     for (int box = 0; box < guild::kBoxCount; ++box) {
         auto* cloud = Button::create("Image/UIGang/img_yun3.png");
         cloud->setName("Btn_Cloud");
-        bindButton(cloud, ofToday(this, [this, box] { openBox(box); }));
+        bindButton(cloud, ofToday([this, box] { openBox(box); }));
         putInto(getCell(box), cloud);
         getCell(box)->setVisible(std::ranges::count(activity().actList, box) == 0);
         clouds.push_back(cloud);

@@ -123,7 +123,7 @@ void MyGroupSetLayer::fillApplicant(Widget* row, int index) {
     setText(row, "Lab_Power", applicant.totalAtk);
     bindButtons(row, {{"Btn_Refuse", [this, id = applicant.id] { answer(id, false); }},
                       {"Btn_Accept", [this, id = applicant.id] { answer(id, true); }}});
-    setDeliberate({row->need("Btn_Refuse"), row->need("Btn_Accept")});  // the next one moves up
+    setDeliberate({row->need("Btn_Refuse")});  // the next one moves up
 }
 
 void MyGroupSetLayer::answer(int applicantId, bool allow) {
