@@ -9,6 +9,7 @@
 #include "modes/tower/TowerModel.h"
 #include "shop/exchange/ShopexcModel.h"
 #include "support/InCity.h"
+#include "support/readJson.h"
 #include "ui/Screens.h"
 #include "ui/boxes/LayerWaiting.h"
 
@@ -80,6 +81,26 @@ TEST_F(RefineryTest, AMeltBringsWhatItPromisedAndTouchesInItsHalfSecondDoNothing
     expectText("Label_amount", "0");
     tap("Button_Refining");
     EXPECT_EQ(timesSent(kMelt), 1);
+}
+
+TEST_F(RefineryTest, AfterAMeltTheSameMaterialLiesUnderTheFinger) {
+    open();
+    dragBy("List_Items", {0, 200});
+    pass(2);
+    const engine::Vec2 place = sight::middleOf(need("List_Items"));
+    auto meltFromThere = [&] {
+        player().tap(place);
+        expect("LuMateril");
+        tap("Button_Refining");
+        expectNo("LuMateril");
+        return json::getArray(readJson(server().lastBody(kMelt)), "itemList")[0]["itemId"].asInt();
+    };
+    const int material = meltFromThere();
+    control("give?amount=" + std::to_string(2 - held(material)) + "&id=" + std::to_string(material));
+    EXPECT_EQ(meltFromThere(), material);
+    EXPECT_EQ(meltFromThere(), material);
+    player().tap(place);
+    expect("材料个数不足");
 }
 
 TEST_F(RefineryTest, ATapThatStopsTheGlidingListPutsNothingIn) {

@@ -44,7 +44,12 @@ void Furnace::load(FURNACE_TYPE type) {
                              [](const Entry& entry) { return std::pair(entry.quality, -entry.node.amount); });
 
     mSlots = {};
-    mList.clear();
+    for (REFINERY_NODE& listed : mList) {
+        const auto held =
+            std::ranges::find(entries, listed.itemId, [](auto& entry) { return entry.node.itemId; });
+        listed = held == entries.end() ? REFINERY_NODE{listed.itemId} : held->node;
+        if (held != entries.end()) entries.erase(held);
+    }
     for (const Entry& entry : entries)
         mList.push_back(entry.node);
 }

@@ -21,7 +21,8 @@ public:
     static constexpr int kSlots = 6;
     enum class Added { Yes, NoneLeft, NoSlotFree };
 
-    /// Empties the slots, and lists the backpack anew.
+    /// Empties the slots, and counts the backpack anew. What was listed keeps its place, even when none is
+    /// left: a finger may be on its way there.
     void load(FURNACE_TYPE type);
 
     const std::vector<REFINERY_NODE>& getList() const { return mList; }

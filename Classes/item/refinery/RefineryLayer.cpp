@@ -74,13 +74,14 @@ void RefineryLayer::switchState(FURNACE_TYPE type) {
         setShown(mRoot, name, type == FURNACE_BAGUA);
     for (const char* name : {"Button_Shop_2", "Image_pill_4"})
         setShown(mRoot, name, type == FURNACE_JIUGONG);
+    mFurnace = {};
+    mList->stopScrolling();
     resetLuMateril();
+    mList->jumpToTop();
 }
 
 void RefineryLayer::resetLuMateril() {
     mFurnace.load(mType);
-    mList->stopScrolling();
-    mList->jumpToTop();
     mList->setCount(mFurnace.getList().size());
     setShown(mRoot, "Lab_Empty", mFurnace.getList().empty());
     showDanCount();
@@ -90,10 +91,8 @@ void RefineryLayer::resetLuMateril() {
 }
 
 void RefineryLayer::fillEntry(Widget* cell, int entry) {
-    // The jump to the top comes before the list knows its new length.
-    const auto& list = mFurnace.getList();
-    UIToolHeader* icon =
-        entry < std::ssize(list) ? createItemIcon({list[entry].itemId, list[entry].amount}) : nullptr;
+    const REFINERY_NODE& listed = mFurnace.getList()[entry];
+    UIToolHeader* icon = createItemIcon({listed.itemId, listed.amount});
     putInto(cell, icon);  // a press on the icon that goes ends with it
     if (!icon) return;
     icon->setName(getEntryName(mType, entry));
