@@ -150,6 +150,28 @@ TEST_F(Friends, TheChatWindowChecksALineBeforeItSendsIt) {
     EXPECT_FALSE(FriendModel::getInstance()->getHavePrivateChatMessagesNotRead());
 }
 
+TEST_F(Friends, WordsStayAtHandUntilTheyHaveBeenSaid) {
+    start();
+    OtherUser b(server(), 10002);
+    speak(b, kChatPrivate, "我是乙", myId());
+    hearServer();
+    tap("btn_liaotian");
+    say("给谁");
+    expect("请选择私聊对象！");
+    expectText("TextField_input_Edit", "给谁");
+    tap("我是乙");
+    tap("Btn_Sixin");
+    tap("Btn_Send");
+    expect("我: 给谁");
+    expectText("TextField_input_Edit", "");
+
+    type("TextField_input_Edit", "刚写一半");
+    for (const char* tab : {"Zonghe", "Bangpai", "Siliao"}) {
+        tap(tab);
+        expectText("TextField_input_Edit", "刚写一半");
+    }
+}
+
 TEST_F(Friends, WordsWithoutAnAnswerStayAtHandAndAreNotSaidTwice) {
     start();
     tap("btn_liaotian");

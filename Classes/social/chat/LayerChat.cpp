@@ -98,7 +98,6 @@ void LayerChat::switchState(FRIEND_CHAT_TYPE channel) {
         setShown(getRoot(), "tishi", false);
     else
         mTargetId = 0;
-    mInput->setString("");
     showAddressee();
     mList->removeAllItems();
     updateChatContent();
@@ -114,6 +113,9 @@ void LayerChat::showAddressee() {
 }
 
 void LayerChat::onRecvChatMessage() {
+    // His words stay at hand until they have been said.
+    const FriendModel::Lines& lines = FriendModel::getInstance()->getChatMessagesByType(mChannel);
+    if (!lines.empty() && !lines.back().isRead && FriendModel::isOwnLine(lines.back())) mInput->setString("");
     // Once a frame, however many lines come in it.
     if (!isScheduled("lines")) scheduleOnce("lines", [this](float) { updateChatContent(); });
     if (mChannel != kChatPrivate && FriendModel::getInstance()->getHavePrivateChatMessagesNotRead())
@@ -124,11 +126,8 @@ void LayerChat::updateChatContent() {
     FriendModel* model = FriendModel::getInstance();
     const FriendModel::Lines& lines = model->getChatMessagesByType(mChannel);
     const bool fromScratch = mList->getItemCount() == 0;
-    for (const CHAT_CONTENT& line : lines) {
+    for (const CHAT_CONTENT& line : lines)
         if (fromScratch || !line.isRead) mList->pushBackItem(createRow(line));
-        // Until they have been said, his words stay at hand.
-        if (!line.isRead && FriendModel::isOwnLine(line)) mInput->setString("");
-    }
     while (mList->getItemCount() > std::ssize(lines))
         mList->removeItem(0);
     model->markChatMessagesRead(mChannel);
@@ -168,10 +167,7 @@ void LayerChat::onBtnChatClicked(const CHAT_CONTENT& line) {
 
 void LayerChat::send() {
     const std::string text = mInput->getString();
-    if (mChannel == kChatPrivate && mTargetId == 0) {
-        mInput->setString("");
-        return CustomTips::show("请选择私聊对象！");
-    }
+    if (mChannel == kChatPrivate && mTargetId == 0) return CustomTips::show("请选择私聊对象！");
     if (text.size() > kChatMostBytes) return CustomTips::show("输入的内容太长！");
     if (text.empty()) return CustomTips::show("请输入内容！");
     if (secondNow() - mLastSendTime < kSendPause) return CustomTips::show("发送消息太频繁！");
