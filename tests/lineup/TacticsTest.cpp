@@ -165,6 +165,17 @@ TEST_F(TacticsScreenTest, ARefineIsReadBeforeTheNextDearerOne) {
     }
 }
 
+TEST_F(TacticsScreenTest, NoLineOfARefineLiesOverAnother) {
+    open();
+    tap("Btn_zhen2");
+    tap("Btn_Refine");
+    expect("法防 + ");
+    while (sees("法防 + ") && sees("物防 + ")) {
+        ASSERT_GE(sight::areaOf(need("物防 + ")).y, sight::areaOf(need("法防 + ")).top());
+        player().frame();
+    }
+}
+
 TEST_F(TacticsScreenTest, ARefineDuringTheRowsEffectLeavesTheRowReady) {
     open({"give?id=12111&amount=-197"});
     const int health = HeroModel::getInstance()->getMainHero()->hp;

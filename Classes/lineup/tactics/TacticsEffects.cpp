@@ -55,28 +55,20 @@ void showRisingLabel(Node* panel, const char* path, int number, float size, floa
     text->setPosition(image.width - overlap, image.height / 2);
 }
 
-struct GainLine {
-    std::string icon;
-    std::string words;
-    float y;
-    bool hangs;  // below its holder
-};
-
-/// The lines follow the swelling of the label one by one.
+/// The lines follow the label one by one, each below the one before, so that none swells into another.
 void showGainLine(
-    Node* panel, int index, const GainLine& line, Done done = [] {}) {
-    const float wait = kSwellSeconds + kLineInterval * static_cast<float>(index);
-    Node* holder = addRisingHolder(panel, 200, line.y, wait, 0.04f, std::move(done));
-    Picture* icon = addPicture(holder, line.icon, {});
+    Node* panel, int index, const std::string& iconPath, const std::string& words, Done done = [] {}) {
+    const auto place = static_cast<float>(index);
+    Node* holder = addRisingHolder(panel, 200, 360 - 38 * place, kSwellSeconds + kLineInterval * place, 0.04f,
+                                   std::move(done));
+    Picture* icon = addPicture(holder, iconPath, {});
     icon->setAnchorPoint({0, 0});
-    if (line.hangs) icon->setPositionY(-6 - icon->getContentSize().height);
-    Text* text = addWords(holder, line.words, 24, {142, 239, 63}, {0, 0, 0});
+    Text* text = addWords(holder, words, 24, {142, 239, 63}, {0, 0, 0});
     text->setAnchorPoint({0, 0});
-    text->setPosition(icon->getPosition() + Vec2{45, 4});
+    text->setPosition(45, 4);
 
     // The lines rise over the panel's own words.
-    Picture* band = addPicture(holder, ResourceUtils::getIconGlobalPath("img_tishi_di.png"),
-                               icon->getPosition() + Vec2{110, 19});
+    Picture* band = addPicture(holder, ResourceUtils::getIconGlobalPath("img_tishi_di.png"), {110, 19});
     band->setContentSize({320, 30});
     band->setZOrder(-1);
 }
@@ -98,10 +90,9 @@ void playUpgradeRowAni(Node* panel, const curRowData& before, const curRowData& 
     for (int i = 0; i < std::ssize(kLines); ++i) {
         const auto [icon, name] = kLines[i];
         const int gain = getRowValues(after)[i] - getRowValues(before)[i];
-        const GainLine line{ResourceUtils::getIconGlobalPath(icon), format("%s +  %d", name, gain),
-                            430 - 10 * static_cast<float>(i), true};
         showGainLine(
-            panel, i, line, i == 0 ? done : [] {});
+            panel, i, ResourceUtils::getIconGlobalPath(icon), format("%s +  %d", name, gain),
+            i == 0 ? done : [] {});
     }
 }
 
@@ -113,8 +104,7 @@ void startNewTacActiviedAni(Node* title, Node* icon, Done done) {
 void playUpgradeTacAni(Node* panel, const tacticsData& tactics) {
     showRisingLabel(panel, "Image/UiZhenFa/icon/img_zhenfajinglian.png", 1, 40, 24);
     const std::string bonus = " +  " + writePercent(tactics.attrValue) + "%";
-    if (tactics.attrType != ATTR_DEFENCE)
-        return showGainLine(panel, 0, {tactics.attrName.icon, tactics.attrName.text + bonus, 400, false});
-    showGainLine(panel, 0, {tactics.attrName.icon, "物防" + bonus, 395, false});
-    showGainLine(panel, 1, {ResourceUtils::getIconGlobalPath("img_mofang.png"), "法防" + bonus, 440, true});
+    const bool both = tactics.attrType == ATTR_DEFENCE;
+    showGainLine(panel, 0, tactics.attrName.icon, (both ? "物防" : tactics.attrName.text) + bonus);
+    if (both) showGainLine(panel, 1, ResourceUtils::getIconGlobalPath("img_mofang.png"), "法防" + bonus);
 }
