@@ -1,5 +1,6 @@
 /// The demo store's own window over the game. Nobody's money is taken: the player pays, cancels, or lets the
-/// payment fail. As with a real store, the game hears only of a success.
+/// payment fail. As with a real store, the game hears only of a success. It lies above the products: whoever
+/// taps on at a price pays nothing.
 #pragma once
 
 #include <json/value.h>

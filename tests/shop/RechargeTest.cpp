@@ -67,6 +67,19 @@ TEST_F(RechargeTest, ACancelledOrFailedPaymentChangesNothing) {
     pay(kSixtyGold, 127);
 }
 
+TEST_F(RechargeTest, AHastyFingerOpensTheStoreAndPaysNothingThere) {
+    openProducts({"set?gold=7"});
+    for (int cell : {1, 2, 3, 4, 5, 6, 7, 8}) {
+        pass(1);
+        tapFast("Panel_rmb" + std::to_string(cell) + "/img_price", 5, 0.3f);
+        pass(0.5f);
+        if (sees("Pnl_Store")) tap("Btn_StoreCancel");
+        expectNo("Pnl_Store");
+    }
+    EXPECT_GE(timesSent(kOrder), 8);
+    EXPECT_EQ(onServer()["record"]["gold"], 7);
+}
+
 TEST_F(RechargeTest, AnOrderThatComesTwiceIsPaidOnce) {
     openProducts({"set?gold=0"});
     control("fault?command=12031&way=twice");
