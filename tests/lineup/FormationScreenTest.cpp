@@ -138,6 +138,25 @@ TEST_F(FormationScreenTest, EditsAreSavedOnLeavingAndNothingElseIsSent) {
     EXPECT_EQ(cellOf(kInCell2), kNoCell);
 }
 
+TEST_F(FormationScreenTest, ThePowerShownWhileEditingIsWhatTheServerCounts) {
+    open();
+    dragBy(figure(kInCell2), kOneColumnBack);
+    pass(0.2f);
+    EXPECT_EQ(cellOf(kInCell2), 5);
+    auto expectTruth = [this] {
+        const std::string shown = textOf("Lab_Fc");
+        tap("back");
+        tap("btn_zhenxing");
+        expectText("Lab_Fc", shown);
+        pass(0.5f);
+    };
+    expectTruth();
+    tap(figure(kInCell2));
+    tap("Card_41006");
+    expect(figure(kBenched));
+    expectTruth();
+}
+
 TEST_F(FormationScreenTest, OfTwoScreensOnlyTheUpperClosesAndTheLowerGoesOn) {
     open();
     const engine::Own<engine::Scene> lower = scene();

@@ -91,11 +91,11 @@ TOUR(lineup, rows) {
     expectText("Lab_Exp", "220/380");
 
     tap("Btn_Auto");
-    expectText("Lab_ValueUp1", "+60");
+    expectText("Lab_ValueUp1", "+20");
     picture("forecast", 1.4f);
     tap("Btn_Str");
     expectText("Lab_Front_Level", "15级");
-    expect("血量 +  60");
+    expect("血量 +  20");
     picture("risen", 0.6f);
     expectText("Pnl_item4/Lab_ZhenLv", "一阶");
     backToCity();

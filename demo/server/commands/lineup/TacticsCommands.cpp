@@ -132,12 +132,12 @@ Json::Value refine(Request& request) {
     return success(data);
 }
 
-/// A row strengthens those who stand in it, the tactics in use everybody.
-void addBonuses(const Role& role, const Json::Value& hero, HeroNumbers& numbers) {
+/// The rows and the tactics in use strengthen everybody, wherever he stands: while the player moves his
+/// heroes about, the game adds up their powers without asking.
+void addBonuses(const Role& role, const Json::Value&, HeroNumbers& numbers) {
     const Json::Value& matrix = role.state("tactics");
-    if (const int flag = hero["battleflag"].asInt(); flag > 0)
-        if (const RowData* row = tables::find("MATRIX", matrix[idKey((flag - 1) / 3 + 1)].asInt()))
-            numbers.add(*row);
+    for (int row = 1; row <= kRows; ++row)
+        if (const RowData* level = tables::find("MATRIX", matrix[idKey(row)].asInt())) numbers.add(*level);
     if (const RowData* tactics = tables::find("MATRIX", matrix["matrixId"].asInt())) {
         numbers.add(*tactics);
         numbers.mddCoe += tactics->getFloatData("pddCoe");  // one tactics raises both defences
