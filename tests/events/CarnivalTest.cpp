@@ -30,16 +30,16 @@ protected:
 };
 
 TEST_F(CarnivalTest, ADeedMakesItsTaskClaimableAndTheDayIsKept) {
-    open();
-    tap("Btn_Day1");
-    tap("Btn_Go@累计充值60金币");
-    tap("Panel_rmb3/Button_rmb");
+    open({"carnival?day=4"});
+    tap("Btn_Day3");
+    tap("Btn_Go@累计充值500金币");
+    tap("Panel_rmb4/Button_rmb");
     tap("Btn_StorePay");
-    expectThat("the push has come", [] { return model()->getTasks(1, 1).at(2).canGet; });
+    expectThat("the push has come", [] { return model()->getTasks(3, 1).at(2).canGet; });
     tap("back");
-    expect("(60/60)");
+    expect("(500/500)");
     for (int i = 0; i < 3; ++i) {
-        expect("Btn_Day1/Img_GetFlagByDay");
+        expect("Btn_Day3/Img_GetFlagByDay");
         expect("Btn_Label1/Img_RedDot");
         tap("Btn_Get#1");
         expect("PopReward");
@@ -47,8 +47,8 @@ TEST_F(CarnivalTest, ADeedMakesItsTaskClaimableAndTheDayIsKept) {
         tapEmptySpace();
     }
     expectNo("Btn_Label1/Img_RedDot");
-    EXPECT_EQ(server().lastBody(kReward), R"({"taskId":113})");
-    EXPECT_FALSE(model()->isHaveCanGetReward(4)) << "its level is reached, but its day hasn't come";
+    EXPECT_EQ(server().lastBody(kReward), R"({"taskId":313})");
+    EXPECT_FALSE(model()->isHaveCanGetReward(5)) << "its level is reached, but its day hasn't come";
 }
 
 TEST_F(CarnivalTest, ATaskMetOverTheScreenShowsItsGoalReached) {
@@ -67,12 +67,24 @@ TEST_F(CarnivalTest, APackIsSoldAsOftenAsItsLimitSays) {
     expectThat("the refusal is no purchase", [] { return !model()->getCurBuyBox().valid; });
     tap("Btn_OK");
     for (const char* left : {"2", "1", "0"}) {
+        expect("Btn_Label4/Img_RedDot");
         tap("Btn_Buy");
         expectText("Lab_Limit2", left);
     }
     expect("Img_bought");
     expectNo("Btn_Buy");
+    expectNo("Btn_Label4/Img_RedDot");
     EXPECT_EQ(MainModel::getInstance()->getMainParam().gold, 400);
+}
+
+TEST_F(CarnivalTest, ItCountsWhatTheWelfareHallCounts) {
+    start();
+    tap("btn_fulidating");
+    tap("proItme@累计充值");
+    expect("(300/1000)");
+    backToCity();
+    enter();
+    expect("(300/500)");
 }
 
 TEST_F(CarnivalTest, APurchaseWithoutAnAnswerIsSeenOnItsDay) {

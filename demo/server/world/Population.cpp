@@ -161,6 +161,10 @@ void season(Role& role) {
     finishTutorial(role);
     computeHeroes(role);
     Module::all().onSeasoned(role);
+    // What he did lately, as all hear it who count such things: something to claim for each.
+    role.did(Deed::WonStage, 0, 6);
+    role.did(Deed::Recharged, 0, 300);
+    role.did(Deed::Spent, kGold, 120);
     computeHeroes(role);
 }
 

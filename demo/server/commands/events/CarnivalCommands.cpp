@@ -82,10 +82,11 @@ Json::Value mainInfo(Request& request) {
             entry["id"] = id;
             entry[key] = number;
         };
-        if (int bought = carnivalOf(role)["bought"][std::to_string(id)].asInt())
-            add("buycount", "count", bought);
-        if (task->getIntData("refTyp") == kPack || events::holds(data["finish3List"], id)) continue;
-        if (const Standing standing = standingIn(role, *task); standing.met)
+        if (task->getIntData("refTyp") == kPack)
+            add("buycount", "count", carnivalOf(role)["bought"][std::to_string(id)].asInt());
+        else if (events::holds(data["finish3List"], id))
+            continue;
+        else if (const Standing standing = standingIn(role, *task); standing.met)
             data["active3List"].append(id);
         else
             add("doinList", "amount", standing.progress);

@@ -276,13 +276,9 @@ void enrolResidents(World& world) {
     }
 }
 
-/// Two days logged in, and something to claim in each common activity.
 void seasonHall(Role& role) {
     hallOf(role)["loginTimes"] = 2;
     hallOf(role)["created"] = Json::Int64{calendar::midnight()};
-    hear(role, {Deed::WonStage, 0, 6});
-    hear(role, {Deed::Recharged, 0, 300});
-    hear(role, {Deed::Spent, kGold, 120});
 }
 
 const Module kWelfare([](Module& module) {
