@@ -36,11 +36,11 @@ TEST_F(WindowsTest, TasksLeadToWhereTheyAreDone) {
     start();
     for (const auto& [interface, seen] : ways) {
         SCOPED_TRACE(interface);
-        MainTaskModel::getInstance()->searchTaskParam(101)->interface = interface;
+        MainTaskModel::getInstance()->searchTaskParam(102)->interface = interface;
         tap("btn_renwu");
-        tap("Task_101/Button_qianwang");
+        tap("Task_102/Button_qianwang");
         expect(seen);
-        expectNo("Task_101");
+        expectNo("Task_102");
         backToCity();
     }
 }
