@@ -128,6 +128,8 @@ void SceneFight::onSettlementConfirmed(const tagSettlementInfo& settled) {
     }
     if (info.win) addCosts(info);
     if (!info.win && mFightType == FIGHT_TOWER) info.failureText = getFailureText();
+    // However fast he fights, he reads what he has won.
+    Director::getInstance().getScheduler().setTimeScale(1);
     addChild(LayerSettlement::create(info), 9);
     onResultTalkingData(false);
 }

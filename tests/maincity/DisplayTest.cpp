@@ -117,6 +117,7 @@ TEST_F(DisplayTest, ALevelUpIsShownOnceAndCallsBackOnce) {
     celebrate(50);
     expect("Lab_tili1");
     EXPECT_FALSE(sees("Img_New") || sees("Img_Next"));
+    expect("img_dianjipingmu");
     tapEmptySpace();
     expectNo("Lab_tili1");
     EXPECT_EQ(mClosed, 2);

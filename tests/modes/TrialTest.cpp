@@ -26,6 +26,7 @@ protected:
     void openWheel() {
         tap("Target_3");
         expect("洗炼石");
+        expect("img_dianjipingmu");
         tapEmptySpace();
     }
     void spin() {
@@ -194,9 +195,7 @@ TEST_F(TrialTest, TheWheelGivesEachItemOnceAndSurvivesARefusal) {
 TEST_F(TrialTest, AHastyHandPaysForOneItemOfTheWheelAndReadsTheNextPrice) {
     for (float pace : {0.2f, 0.3f, 0.45f}) {
         startTrial(R"("cleared": 2)");
-        tap("Target_3");
-        expect("洗炼石");
-        tapEmptySpace();
+        openWheel();
         tapFast("Btn_Open", 40, pace);
         const int paid = 1000 - role().gold;
         EXPECT_EQ(paid, 0) << pace;

@@ -21,7 +21,6 @@ constexpr int kSlots = 3;
 bool LoveGoodWillPrize::init(const LOVE_HERO_INFO& hero, const ItemCounts& rewards) {
     if (!initPopup("Image/UIqingyuan/UIupgrade.ExportJson")) return false;
     setOpacity(kFestiveShade);
-    bindButton(getRoot(), [this] { dispose(); });
     setPnlInformation(hero);
     setPnlPrize(rewards);
     setAnimationLoveFeelUp(!rewards.empty());
@@ -63,10 +62,10 @@ void LoveGoodWillPrize::setAnimationLoveFeelUp(bool hasRewards) {
     };
     fadeInNext("Pnl_information");
     if (hasRewards) fadeInNext("Pnl_reward");
-    auto invite = [invitation = getRoot()->need("Img_back")] {
-        invitation->setVisible(true);
+    auto invite = [this] {
+        ActionCreator::inviteTap(
+            getRoot(), getRoot()->need("Img_back"), [this] { dispose(); }, 0);
         GuideManager::getInstance()->startGuide(kGuide);
-        ActionCreator::runCommContinueAction(invitation);
     };
     runAction(sequence({delay(seconds), call(invite)}));
 }

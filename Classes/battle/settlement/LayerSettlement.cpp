@@ -20,6 +20,7 @@
 #include "ui/Kit.h"
 #include "ui/Screens.h"
 #include "ui/icons/UIToolHeader.h"
+#include "ui/kit/ActionCreator.h"
 #include "ui/popups/LayerGetCard.h"
 
 using namespace engine;
@@ -152,7 +153,6 @@ void LayerSettlement::showGains() {
                    place + Vec2{0, 65}, 5);
     showItems();
     if (mIcons.empty()) addPicture(kFolder + "img_wudaojujiangli.png", place + Vec2{-33, -60}, 5);
-    showTouchContinue();
 }
 
 void LayerSettlement::showCompletion() {
@@ -178,7 +178,7 @@ void LayerSettlement::showItems() {
 }
 
 void LayerSettlement::runItemAnimation(size_t index) {
-    if (index >= mIcons.size()) return;
+    if (index >= mIcons.size()) return showTouchContinue();
     UIToolHeader* icon = mIcons[index];
     icon->setZOrder(static_cast<int>(index) + 1);
     icon->setScale(1.5f);
@@ -279,13 +279,10 @@ void LayerSettlement::enableTouch(Bone* bone, void (*enter)()) {
 void LayerSettlement::showTouchContinue() {
     Node* hint = addPicture(ResourceUtils::getIconGlobalPath("img_dianjipingmu.png"),
                             {mSize.width * (mInfo.win ? 0.25f : 0.75f), 100}, 3);
-    hint->runAction(repeatForever(sequence({easeSineInOut(fadeOut(1)), easeSineInOut(fadeIn(0.6f))})));
-    bindButton(mRoot, [this] { onLayerTouched(); });
+    ActionCreator::inviteTap(mRoot, hint, [this] { onLayerTouched(); });
 }
 
 void LayerSettlement::onLayerTouched() {
-    // Further taps end on the root, and do nothing.
-    mRoot->addTouchEventListener(nullptr);
     for (auto [itemId, amount] : mInfo.itemList) {
         if (getItemNumber(itemId, "itemTyp") != kItemHero) continue;
         Node* card = LayerGetCard::create(itemId, false, amount, [self = Weak(this)] {

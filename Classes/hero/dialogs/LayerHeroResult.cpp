@@ -3,10 +3,10 @@
 #include "Utils/ResourceUtils.h"
 #include "core/tables/DataManager.h"
 #include "engine/draw/Sprite.h"
-#include "engine/scene/Actions.h"
 #include "hero/HeroParam.h"
 #include "ui/Kit.h"
 #include "ui/icons/CardAnchor.h"
+#include "ui/kit/ActionCreator.h"
 #include "ui/kit/Armatures.h"
 
 using namespace engine;
@@ -19,8 +19,7 @@ bool LayerHeroResult::initResult(const std::string& panel) {
     for (const char* name : {"Panel_quaUp", "Panel_starsUp"})
         setShown(mRoot, name, name == panel);
     mPanel = mRoot->need(panel);
-    mPanel->need("Image_dianji")
-        ->runAction(repeatForever(sequence({easeSineInOut(fadeOut(1)), easeSineInOut(fadeIn(0.6f))})));
+    ActionCreator::runCommContinueAction(mPanel->need("Image_dianji"));
     return true;
 }
 

@@ -11,6 +11,7 @@
 #include "maincity/LevelUpController.h"
 #include "ui/Kit.h"
 #include "ui/Screens.h"
+#include "ui/kit/ActionCreator.h"
 #include "ui/kit/Armatures.h"
 #include "ui/skeleton/SpineAnimation.h"
 
@@ -48,6 +49,8 @@ bool LayerLevelUp::init(const tagUI_LEVEL_UP_PARAM* param, std::function<void()>
     mOnClose = std::move(onClose);
     mRoot = LayoutReader::need("Image/UILevelup/UILevelup.ExportJson");
     mRoot->setContentSize(getContentSize());
+    mRoot->setTouchEnabled(true);
+    mRoot->setChildrenTouchable(false);  // until the new level has been seen
     addChild(mRoot, 9);
     for (const char* name : {"Img_New", "Img_Cur_Title", "Img_Next"})
         setShown(mRoot, name, false);
@@ -60,13 +63,11 @@ bool LayerLevelUp::init(const tagUI_LEVEL_UP_PARAM* param, std::function<void()>
         setText(mRoot, name, value);
     addHero();
     addDigits(param->level);
-    showTouchContinue();
     return true;
 }
 
 void LayerLevelUp::onEnter() {
     SoundUtils::playSoundEffect("yangcheng_3");
-    GuideManager::getInstance()->startGuide(kLevelUpScreen);
 }
 
 void LayerLevelUp::openFunc(int level) {
@@ -126,8 +127,11 @@ void LayerLevelUp::addDigits(int level) {
     for (size_t i = 0; i < std::min(number.size(), std::size(bones)); ++i)
         digits->getBone(bones[i])->setPicture(format("Image/UIChapter/Num/%c.png", number[i]));
     digits->setPosition(middleOfScreen());
-    digits->onMovement = [this](MovementEvent event, const std::string&) {
-        if (event == MovementEvent::Complete) pulseGains();
+    digits->onMovement = [this, digits](MovementEvent, const std::string&) {
+        digits->onMovement = nullptr;
+        pulseGains();
+        showTouchContinue();
+        GuideManager::getInstance()->startGuide(kLevelUpScreen);
     };
     digits->play(level < 10 ? "once_Copy1" : "once");
     addChild(digits, 12, "AniOnce");
@@ -147,9 +151,10 @@ void LayerLevelUp::pulseGains() {
 void LayerLevelUp::showTouchContinue() {
     auto* prompt = Picture::create("Image/Icon/global/img_dianjipingmu.png");
     prompt->setPosition(middleOfScreen().x, Director::getInstance().getVisibleOrigin().y + 54);
-    prompt->runAction(repeatForever(sequence({easeSineInOut(fadeOut(1)), easeSineInOut(fadeIn(0.6f))})));
-    addChild(prompt, 9);
-    bindButton(mRoot, [this] { jumpScene(); });
+    addChild(prompt, 9, "img_dianjipingmu");
+    mRoot->setChildrenTouchable(true);
+    ActionCreator::inviteTap(
+        mRoot, prompt, [this] { jumpScene(); }, 0);
 }
 
 void LayerLevelUp::onBtnClicked(LVUP_JUMP_TYPE jump) {

@@ -177,13 +177,7 @@ void PvpLayer::setFightEnd() {
     GuideManager::getInstance()->startGuide(kGuideRankRise);
     Widget* panel = mRoot->need("Panel_fight");
     Widget* caption = panel->need("Image_MyRanking");
-    Widget* invitation = panel->need("Image_back");
     panel->setVisible(true);
-    bindButton(panel, [=] {
-        if (!invitation->isVisible()) return;  // a finger that taps on leaves him the time to read it
-        caption->removeChild(caption->getChildByName(kRiseLight));
-        panel->setVisible(false);
-    });
     addCaptionLight(caption, "Anipaiming", 10)->setName(kRiseLight);
 
     Widget* board = panel->need("Image_di");
@@ -194,7 +188,9 @@ void PvpLayer::setFightEnd() {
     const bool isPaid = model().rewardGold >= 1;
     appearAfter(board, 0.3f);
     if (isPaid) appearAfter(panel->need("Panel_Ranking"), 0.7f);
-    invitation->runAction(sequence({delay(isPaid ? 1.1f : 0.7f), show(), call([invitation] {
-                                        ActionCreator::runCommContinueAction(invitation);
-                                    })}));
+    auto close = [=] {
+        caption->removeChild(caption->getChildByName(kRiseLight));
+        panel->setVisible(false);
+    };
+    ActionCreator::inviteTap(panel, panel->need("Image_back"), close, isPaid ? 1.1f : 0.7f);
 }

@@ -60,6 +60,25 @@ void ActionCreator::runCommContinueAction(Node* node) {
         {engine::easeSineInOut(engine::fadeOut(1)), engine::easeSineInOut(engine::fadeIn(0.6f))})));
 }
 
+void ActionCreator::inviteTap(engine::Widget* window, Node* invitation, std::function<void()> onTap,
+                              float after, const std::string& sound) {
+    auto lead = [=, onTap = std::move(onTap)] {
+        window->addTouchEventListener(nullptr);
+        invitation->setVisible(false);
+        onTap();
+    };
+    auto invite = [=, lead = std::move(lead)] {
+        invitation->setVisible(true);
+        invitation->setOpacity(255);
+        runCommContinueAction(invitation);
+        bindButton(window, lead, sound);
+    };
+    window->setTouchEnabled(true);
+    invitation->setVisible(false);
+    invitation->stopAllActions();
+    invitation->runAction(engine::sequence({engine::delay(after), engine::call(invite)}));
+}
+
 void ActionCreator::runCommCardFlow(const std::vector<Node*>& cards, float spacing, float cardWidth,
                                     const CardCallback& onCard) {
     if (cards.size() < 2) return;

@@ -4,6 +4,8 @@
 #include <functional>
 #include <vector>
 
+#include "ui/controls/ButtonUtils.h"
+
 namespace engine {
 class Node;
 enum class TouchEventType;
@@ -17,6 +19,12 @@ public:
     static void runCommDlgAction(engine::Node* node, const std::function<void()>& done);
     /// Blinks for ever: the mark that invites a tap.
     static void runCommContinueAction(engine::Node* node);
+    /// For a window that tells what the player has won, called when all of it has come. `after` so many seconds the
+    /// invitation blinks, and the next tap on the window leads on; until then the window takes the taps and does
+    /// nothing. So a finger that taps on lets him see what it is, and isn't kept waiting once he has.
+    static void inviteTap(engine::Widget* window, engine::Node* invitation, std::function<void()> onTap,
+                          float after = kGlance, const std::string& sound = kClickSound);
+    static constexpr float kGlance = 0.25f;
 
     /// Stacks the cards `spacing` apart; a touched one is laid open by moving those after it aside. `onCard`
     /// hears of the touches, with the card's place in the list.

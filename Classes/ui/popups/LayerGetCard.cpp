@@ -34,12 +34,9 @@ bool LayerGetCard::init(int templateId, bool alreadyOwned, int chipCount, std::f
     setShown(getRoot(), "Panel_tishi_wenzi", !alreadyOwned);
     setShown(getRoot(), "Lab_zhuanhua", alreadyOwned);
 
+    mOnClose = std::move(onClose);
     mMask = getRoot()->need<Widget>("mask");
-    mMask->setVisible(false);
-    bindButton(mMask, [this, onClose = std::move(onClose)] {
-        dispose();
-        if (onClose) onClose();
-    });
+    setShown(mMask, "Img_jixu", false);
 
     showResultShowCardsItem(alreadyOwned);
     if (alreadyOwned)
@@ -68,8 +65,11 @@ void LayerGetCard::showDuplicate(int chipCount) {
 }
 
 void LayerGetCard::inviteTap() {
-    mMask->setVisible(true);
-    ActionCreator::runCommContinueAction(mMask->need<Widget>("Img_jixu"));
+    auto close = [this] {
+        dispose();
+        if (mOnClose) mOnClose();
+    };
+    ActionCreator::inviteTap(mMask, mMask->need<Widget>("Img_jixu"), close, 0);
 }
 
 void LayerGetCard::showCard() {

@@ -37,6 +37,7 @@ private:
     void inviteTap();
 
     UICardHead* mCard = nullptr;
-    engine::Widget* mMask = nullptr;  ///< the card has a "mask" too
+    engine::Widget* mMask = nullptr;  ///< takes all taps; the card has a "mask" too
+    std::function<void()> mOnClose;
     int mTemplateId = 0;
 };

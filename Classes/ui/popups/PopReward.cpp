@@ -109,16 +109,12 @@ void PopReward::showPanel() {
 }
 
 void PopReward::showPage() {
-    mPageDone = false;
     mItemsArea->removeAllChildren();
     showItemAnimation(0, std::min(static_cast<int>(mItems.size()) - mCurrentIndex, kItemsPerPage));
 }
 
 void PopReward::showItemAnimation(int place, int pageCount) {
-    if (place == pageCount) {
-        mPageDone = true;
-        return showTouchContinue();
-    }
+    if (place == pageCount) return showTouchContinue();
     const PopRewardItem& item = mItems[mCurrentIndex++];
     Vec2 position =
         mItemsArea->getContentSize().middle() + Vec2{(place - (pageCount - 1) / 2.0f) * kItemSpacing, 0};
@@ -140,19 +136,17 @@ void PopReward::showItemAnimation(int place, int pageCount) {
 }
 
 void PopReward::showTouchContinue() {
-    if (mTouchContinue) return;
-    mTouchContinue = Picture::create("Image/Icon/global/img_dianjipingmu.png");
-    mTouchContinue->setPosition(mPanel->getPosition() - Vec2{0, 250});
-    mRoot->addChild(mTouchContinue, 3, "PopRewardContinue");
-    ActionCreator::runCommContinueAction(mTouchContinue);
-    mRoot->addTouchEventListener([this](Widget*, TouchEventType type) {
-        if (type == TouchEventType::Ended) onTap();
-    });
+    if (!mTouchContinue) {
+        mTouchContinue = Picture::create("Image/Icon/global/img_dianjipingmu.png");
+        mTouchContinue->setPosition(mPanel->getPosition() - Vec2{0, 250});
+        mRoot->addChild(mTouchContinue, 3, "PopRewardContinue");
+    }
+    ActionCreator::inviteTap(
+        mRoot, mTouchContinue, [this] { onTap(); }, ActionCreator::kGlance, "");
 }
 
 void PopReward::onTap() {
     SoundUtils::playSoundEffect("jiangli");
-    if (!mPageDone) return;
     if (mCurrentIndex < std::ssize(mItems)) return showPage();
     Own<PopReward> alive = this;
     scheduleUpdate();

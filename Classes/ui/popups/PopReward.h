@@ -49,5 +49,4 @@ private:
     engine::Widget* mItemsArea = nullptr;
     engine::Picture* mTouchContinue = nullptr;
     int mCurrentIndex = 0;  ///< the next item to appear
-    bool mPageDone = false;
 };

@@ -122,6 +122,7 @@ TOUR(affection, treasure) {
     tap("Panel_result");
     affection::takeRewards(*this);
     expectText("Pnl_information/Lab_level", "LV4");
+    expect("UIupgrade/Img_back");
     tapEmptySpace();
     picture("revealed");
     affection::goBack(*this);

@@ -4,6 +4,7 @@
 #include "engine/scene/Director.h"
 #include "ui/Kit.h"
 #include "ui/icons/ItemIcons.h"
+#include "ui/kit/ActionCreator.h"
 #include "ui/kit/Armatures.h"
 
 using namespace engine;
@@ -14,23 +15,23 @@ bool LayerTrailReward::init(const std::map<int, int>& gains, std::function<void(
     const Size window = Director::getInstance().getWinSize();
     auto* sheet = Panel::create();
     sheet->setContentSize(window);
-    bindButton(sheet, [this, onTaken = std::move(onTaken)] {
-        dispose();
-        onTaken();
-    });
     addChild(sheet);
 
     auto* title = loadArmature("Anigongxihuode");
     title->setPosition(window.width / 2, window.height - 190);
     title->play("Animation1", Armature::Loop::Forever);
     addChild(title);
-    addPicture(this, "Image/Icon/global/img_dianjipingmu.png", {window.width / 2, 160})
-        ->runAction(repeatForever(sequence({easeSineInOut(fadeOut(1)), easeSineInOut(fadeIn(0.6f))})));
-    showItems(gains);
+    auto* hint = addPicture(this, "Image/Icon/global/img_dianjipingmu.png", {window.width / 2, 160});
+    hint->setName("img_dianjipingmu");
+    auto close = [this, onTaken = std::move(onTaken)] {
+        dispose();
+        onTaken();
+    };
+    ActionCreator::inviteTap(sheet, hint, close, showItems(gains) + ActionCreator::kGlance);
     return true;
 }
 
-void LayerTrailReward::showItems(const std::map<int, int>& gains) {
+float LayerTrailReward::showItems(const std::map<int, int>& gains) {
     constexpr float kSpacing = 127, kPopSeconds = 0.2f;
     Vec2 place = Director::getInstance().getWinSize().middle();
     place.x -= kSpacing * static_cast<float>(gains.size() + 1) / 2;
@@ -50,4 +51,5 @@ void LayerTrailReward::showItems(const std::map<int, int>& gains) {
         addChild(icon);
         wait += kPopSeconds;
     }
+    return wait;
 }

@@ -1,4 +1,4 @@
-/// What the chest of a reward floor held. Its items pop in one after the other; a tap closes it at any time.
+/// What the chest of a reward floor held. Its items pop in one after the other, and a tap closes it.
 #pragma once
 
 #include <functional>
@@ -17,5 +17,6 @@ public:
 private:
     using ModalLayer::init;
 
-    void showItems(const std::map<int, int>& gains);
+    /// Gives the seconds until all have come.
+    float showItems(const std::map<int, int>& gains);
 };

@@ -38,6 +38,9 @@ bool holds(const TreasureNode* node, ItemCount item) {
 bool LayerTreasure::init(const std::function<void()>& onClosed) {
     if (!initPopup("Image/UINewtower/UINewtower_baozang.ExportJson", "Img_di")) return false;
     auto close = [this, onClosed] {
+        // It stops at once for who doesn't wait, and shows what he has won.
+        if (!mResult) mResult = model().isTreasureOpend();
+        if (mResult) givePrize(nullptr);
         controller().handleTreasureClose();
         dispose();
         onClosed();
