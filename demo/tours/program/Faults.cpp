@@ -52,7 +52,7 @@ constexpr Way kWays[] = {
     {"kicked", "kicked", 0},
 };
 // Of the whole tour.
-constexpr Way kDisturbances[] = {{"cut", nullptr, 0}, {"renewed", nullptr, 0}};
+constexpr Way kDisturbances[] = {{"cut", nullptr, 0}, {"renewed", nullptr, 0}, {"changed", nullptr, 0}};
 
 struct Run {
     const ListedTour::Entry* tour;
@@ -229,6 +229,7 @@ private:
 };
 
 bool play(const Run& run, const Options& options, std::string& report) {
+    if (run.way->name == std::string_view("changed")) return answerBoxes(*run.tour, report);
     Saboteur saboteur(run);
     Disturber disturber(run);
     const bool disturbs = run.command == 0;

@@ -26,6 +26,9 @@ inline std::string fullName(const ListedTour::Entry& tour) {
 /// As a test, and for their pictures when there is a folder for them.
 int playTours(const Options& options);
 int playFaults(const Options& options);
+/// One of the faults: each box that the tour answers, after the account has changed and the page below was made anew. A
+/// question goes with the page that asks; what stays does what it says.
+bool answerBoxes(const ListedTour::Entry& tour, std::string& report);
 int playTimings(const Options& options);
 /// With the longest names and texts that a server may send: tells which ones leave their place.
 int playLongWords(const Options& options);

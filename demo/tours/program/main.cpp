@@ -30,6 +30,7 @@ One of these does something else with them:
         dropped, cut            the connection is lost before the answer, or before the tap that sends the request
         kicked                  somebody else logs in with the same account
         renewed                 the account is loaded anew before the tap that sends the request
+        changed                 the account has changed, and the page is made anew, before a box over it is answered
   --timings               measures each screen, with a role that owns much
   --long-words            finds texts that don't fit when the server sends the longest ones
   --rounds N              plays them N times in one process, and fails when its memory grows after the second time
