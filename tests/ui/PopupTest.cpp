@@ -103,6 +103,18 @@ TEST_F(PopupTest, MessageBoxAnswersWithTheButtonPressed) {
     EXPECT_EQ(pressedBelow, 1) << "the screen below is there again";
 }
 
+TEST_F(PopupTest, AQuestionGoesWithWhoeverAsks) {
+    engine::Own<engine::Node> window(engine::Node::create());
+    scene()->addChild(window);
+    CustomPop::confirm(window, "真的要离开吗？", [] { FAIL() << "nobody asks any more"; });
+    player.pass(0.6f);
+    const engine::Vec2 ok = sight::middleOf(*player.find("Btn_OK"));
+    std::exchange(window, nullptr)->removeFromParent();
+    player.tap(ok);
+    EXPECT_FALSE(player.sees("Btn_OK"));
+    EXPECT_EQ(pressedBelow, 1);
+}
+
 TEST_F(PopupTest, ALoneButtonStandsInTheMiddle) {
     show(CUSTOM_POP_OK_CANCEL);
     float middle = (player.find("Btn_OK")->getPositionX() + player.find("Btn_Cancel")->getPositionX()) / 2;

@@ -108,7 +108,7 @@ void LoveProAdd::offerReset() {
     auto onOk = [petId = mPetId, price] {
         if (checkGold(price)) LoveController::resetAttribute(petId);
     };
-    CustomPop::confirm(format("是否花费%d金币重置", price), onOk);
+    CustomPop::confirm(this, format("是否花费%d金币重置", price), onOk);
 }
 
 void LoveProAdd::attributePiao() {

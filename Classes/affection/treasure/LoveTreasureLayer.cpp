@@ -178,7 +178,7 @@ void LoveTreasureLayer::onMoved() {
     if (!unshown().stepChanges.empty()) {
         love::floatGain(this, 3, unshown().stepChanges, love::Gain::Steps, [this] { playResult(); });
     } else if (!game.boxItems.empty()) {
-        PopReward::showItems(game.boxItems, [this] { playResult(); });
+        PopReward::showItems(game.boxItems, this, [this] { playResult(); });
     } else if (game.fightId >= 1) {
         Screens::pushFight(FIGHT_LOVE, game.fightId);
         FightController::getInstance()->sendCommonFightMsg(game.fightId);
@@ -209,7 +209,7 @@ void LoveTreasureLayer::showplayReward() {
     setShown(mRoot, "Panel_result", false);
     setLatticeInfo(true);
     if (treasure().rewardItems.empty()) return;
-    PopReward::showItems(treasure().rewardItems, [this] {
+    PopReward::showItems(treasure().rewardItems, this, [this] {
         love::floatGain(this, 2, unshown().giftGoodwillGains, love::Gain::Goodwill,
                         [this] { love::showLevelUp(this, 4, mPetId); });
     });
@@ -244,7 +244,7 @@ void LoveTreasureLayer::closeDuiBai() {
 void LoveTreasureLayer::askToLeave() {
     if (!mCanLeave) return;
     if (mGameOver) return leave();
-    CustomPop::confirm("返回后探宝任务将失败，确认要返回么？", [this] { leave(); });
+    CustomPop::confirm(this, "返回后探宝任务将失败，确认要返回么？", [this] { leave(); });
 }
 
 void LoveTreasureLayer::leave() {

@@ -178,10 +178,11 @@ void LoveGiftView::onGiftSent() {
 void LoveGiftView::onGiftBuyBtn(int giftId) {
     const LOVE_GIFT_INFO* gift = LoveModel::getInstance()->findGift(giftId);
     if (!gift) return;
-    showPopup(GeneralBuy::create(gift->resCount, gift->price, [this, giftId](int count) {
+    auto buy = [this, giftId](int count) {
         mBought = {giftId, count};
         LoveController::buyGift(giftId, count);
-    }));
+    };
+    showPopupFor(mStage.getScreen(), GeneralBuy::create(gift->resCount, gift->price, buy));
 }
 
 void LoveGiftView::onGiftBought() {

@@ -149,13 +149,9 @@ void LoveHeroView::setHerofavour() {
 // --- rewards
 
 void LoveHeroView::showPopReward() {
-    std::vector<PopRewardItem> rewards;
-    for (ItemCount item : std::exchange(LoveModel::getInstance()->getUnshown().extraRewards, {}))
-        rewards.push_back(PopRewardItem_Tool(item.count, item.id));
+    const ItemCounts rewards = std::exchange(LoveModel::getInstance()->getUnshown().extraRewards, {});
     if (rewards.empty()) return setUpGradePrize();
-    PopReward::show(rewards, [this, screen = engine::Weak(mStage.getScreen())](PopReward*, PopRewardEventType) {
-        if (screen) setUpGradePrize();
-    });
+    PopReward::showItems(rewards, mStage.getScreen(), [this] { setUpGradePrize(); });
 }
 
 void LoveHeroView::setUpGradePrize() {

@@ -277,8 +277,8 @@ void LayerBarrier::sweep(int times) {
     if (mSelected == -1) return;
     if (mInfo.star < 3) return CustomTips::show("3星通关开启扫荡");
     if (!checkSweepOpen(times) || !checkLeftTimesWithVip()) return;
-    LayerSweep::prepare(times, this, [self = Weak(this), times](int count, int payWithGold) {
-        if (self) self->addChild(LayerSweep::create(self.get(), times, count, payWithGold), 1);
+    LayerSweep::prepare(times, this, [this, times](int count, int payWithGold) {
+        addChild(LayerSweep::create(this, times, count, payWithGold), 1);
     });
 }
 

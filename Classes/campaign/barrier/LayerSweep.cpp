@@ -29,12 +29,12 @@ void startSweep(int count, int payWithGold) {
         CustomPop::show(refusal);
 }
 
-void offerToPayWithGold(int count, const LayerSweep::Start& start) {
+void offerToPayWithGold(int count, LayerBarrier* page, const LayerSweep::Start& start) {
     const int price = BarrierModel::getInstance()->getSweepPrice() * count;
     auto onOk = [=] {
         if (checkGold(price)) start(count, 1);
     };
-    CustomPop::confirm(format("扫荡券不足，是否花费%d金币扫荡%d次？", price, count), onOk);
+    CustomPop::confirm(page, format("扫荡券不足，是否花费%d金币扫荡%d次？", price, count), onOk);
 }
 
 }  // namespace
@@ -48,7 +48,7 @@ void LayerSweep::prepare(int times, LayerBarrier* page, const Start& start) {
         case SWEEP_NO_POWER:
             return Screens::buyMore(COMMON_BUY_POWER);
         case SWEEP_NO_TICKETS:
-            return offerToPayWithGold(count, start);
+            return offerToPayWithGold(count, page, start);
         default:
             return start(count, 0);
     }

@@ -19,7 +19,7 @@ public:
     using Start = std::function<void(int count, int payWithGold)>;
 
     /// Settles with the player how many of so many sweeps can be had and how they are paid, or offers him what
-    /// he lacks. `start` may be called much later, or never.
+    /// he lacks. `start` may be called much later, while the page stands, or never.
     static void prepare(int times, LayerBarrier* page, const Start& start);
 
     /// A child of the page. `times` is what the player asked for, `count` what the first run gives him.

@@ -315,10 +315,9 @@ void BossLayer::inspire() {
     const int price = getInspirePrice();
     if (price == -1) return CustomTips::show("鼓舞次数已达上限");
     if (model().getState().guwuTimes == 0 && std::exchange(mFirstInspire, false)) {
-        auto onOk = [self = Weak(this), price] {
-            if (self) BossController::getInstance()->sendInspireMsg(price);
-        };
-        CustomPop::confirm("花费金币提升对所有boss造成的伤害(仅本次提示)", onOk, CUSTOM_POP_OK_CANCEL_CLOSE);
+        auto onOk = [price] { BossController::getInstance()->sendInspireMsg(price); };
+        CustomPop::confirm(this, "花费金币提升对所有boss造成的伤害(仅本次提示)", onOk,
+                           CUSTOM_POP_OK_CANCEL_CLOSE);
     } else if (checkGold(price)) {
         BossController::getInstance()->sendInspireMsg(price);
     }

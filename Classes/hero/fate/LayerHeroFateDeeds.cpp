@@ -87,7 +87,7 @@ void LayerHeroFate::onBtnRefreshReplace() {
 }
 
 void LayerHeroFate::onBtnRemoveFates(int slot) {
-    CustomPop::confirm("是否确认解除缘分?",
+    CustomPop::confirm(this, "是否确认解除缘分?",
                        [heroId = mSlots[slot].heroId] { HeroFateController::sendCancelFateMsg(heroId); });
 }
 
@@ -102,14 +102,12 @@ bool LayerHeroFate::checkNeedReplaceFate() {
         discardRoll(mSelectedSlot);
         return false;
     }
-    auto answered = [self = engine::Weak<LayerHeroFate>(this), slot = mSelectedSlot, heroId = fate->petId](
-                        CustomPop*, CustomRetType answer) {
+    auto answered = [this, slot = mSelectedSlot, heroId = fate->petId](CustomPop*, CustomRetType answer) {
         if (answer == CUSTOM_RET_OK) return HeroFateController::sendReplaceFateMsg(heroId);
-        if (!self) return;
-        self->discardRoll(slot);
-        self->select(slot, true);
+        discardRoll(slot);
+        select(slot, true);
     };
-    CustomPop::show("有更高属性可替换，是否替换?", answered, CUSTOM_POP_OK_CANCEL_CLOSE);
+    CustomPop::ask(this, "有更高属性可替换，是否替换?", answered, CUSTOM_POP_OK_CANCEL_CLOSE);
     return true;
 }
 

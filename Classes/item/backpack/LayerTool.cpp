@@ -230,12 +230,11 @@ void LayerTool::onBtnSell() {
         mSell.slider->initDivisorText(mSell.panel->need<Text>("Lab_Pnum_totle"), row->getIntData("recPri"));
         return ask(mSell);
     }
-    auto onOk = [self = Weak<LayerTool>(this), cell = mChosen] {
-        if (!self) return;
-        self->mSold = cell;
+    auto onOk = [this, cell = mChosen] {
+        mSold = cell;
         ToolController::getInstance()->sendSellToolsMsg(cell.id, 1);
     };
-    CustomPop::confirm("是否出售该道具？", onOk);
+    CustomPop::confirm(this, "是否出售该道具？", onOk);
 }
 
 void LayerTool::onBtnUse() {

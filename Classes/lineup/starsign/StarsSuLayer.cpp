@@ -249,13 +249,13 @@ void StarsSuLayer::onAstrology(const RowData&) {
 
 void StarsSuLayer::onOneKey(const RowData&) {
     const int64_t price = getOneKeyPrice(info());
-    CustomPop::confirm("消耗" + std::to_string(price) + "银币直接点亮当前星宿",
+    CustomPop::confirm(this, "消耗" + std::to_string(price) + "银币直接点亮当前星宿",
                        [this, price] { send(ASTROLOGY_ONE_KEY, price); });
 }
 
 void StarsSuLayer::onBreakOut(const RowData& node) {
     if (player().starNum >= node.getIntData("needStar")) return send(ASTROLOGY_BREAK_OUT);
-    CustomPop::confirm("星星不足，是否前往冒险关卡获得", [] {
+    CustomPop::confirm(this, "星星不足，是否前往冒险关卡获得", [] {
         if (!GuideManager::getInstance()->isFunctionOpen(FUNCTION_CAMPAIGN, true)) return;
         Director::getInstance().popToRootScene();
         Screens::enterCampaign();

@@ -55,9 +55,9 @@ void showRefill(Widget* card, const std::string& prefix, int amount, int maximum
     setText(card, prefix + "Time", formatTime(secondsUntilFull, ':'));
 }
 
-void offerLogout() {
+void offerLogout(Node* asker) {
     auto onOk = [] { LoginController::getInstance()->sendLogoutMsg(); };
-    CustomPop::confirm("是否注销并返回登录", onOk, CUSTOM_POP_OK_CANCEL_CLOSE);
+    CustomPop::confirm(asker, "是否注销并返回登录", onOk, CUSTOM_POP_OK_CANCEL_CLOSE);
 }
 
 }  // namespace
@@ -70,6 +70,10 @@ bool PlayerInfoLayer::init(bool settingsOnly) {
     showSettings(settingsOnly);
     if (!settingsOnly) ActionCreator::runCommDlgAction(mCard, nullptr);
     PlayerInfoModel::getInstance()->addObserver(this);
+    // His new name may have been taken without an answer.
+    askServerAgain(this, [this] {
+        if (mCard->need<Text>("Lab_Name")->getString() != player().name) showRename(false);
+    });
     return true;
 }
 
@@ -80,9 +84,7 @@ void PlayerInfoLayer::onEnter() {
 }
 
 std::vector<int> PlayerInfoLayer::getPlace() const {
-    // Whoever has another name by now is done with that dialog.
-    const bool renames = mRename->isVisible() && mCard->need<Text>("Lab_Name")->getString() == player().name;
-    return {mSettings->isVisible(), renames};
+    return {mSettings->isVisible(), mRename->isVisible()};
 }
 
 void PlayerInfoLayer::goTo(const std::vector<int>& place) {
@@ -116,7 +118,7 @@ void PlayerInfoLayer::initCard() {
                         {"Btn_Change", [this] { showRename(true); }},
                         {"Btn_Set", [this] { showSettings(true); }},
                         {"Btn_GM", [] { showPopup(LayerCustomerService::create()); }},
-                        {"Btn_BackLogin", offerLogout}});
+                        {"Btn_BackLogin", [this] { offerLogout(this); }}});
     setText(mCard, "Lab_UID", player().id);
     auto* guild = mCard->need<Text>("Lab_Gang");
     guild->setString(player().bangpaiName.empty() ? "暂无帮派" : player().bangpaiName);

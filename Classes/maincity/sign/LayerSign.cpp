@@ -66,20 +66,20 @@ void showState(UIToolHeader* cell, int stat) {
     cell->setTouchEnabled(true);
 }
 
-void offerToMakeUp(int position) {
+void offerToMakeUp(int position, Node* asker) {
     const int price = LayerSignModel::getInstance()->getPrice();
     auto onOk = [=] {
         if (checkGold(price)) LayerSignController::getInstance()->sendSignRecvice(position);
     };
-    CustomPop::confirm(format("是否花费%d金币进行补签", price), onOk);
+    CustomPop::confirm(asker, format("是否花费%d金币进行补签", price), onOk);
 }
 
-void onDayClicked(int position) {
+void onDayClicked(int position, Node* asker) {
     const LayerSignParam* day = LayerSignModel::getInstance()->getDay(position);
     if (!day) return;
     switch (day->stat) {
         case LayerSignParam::kMissed:
-            return offerToMakeUp(position);
+            return offerToMakeUp(position, asker);
         case LayerSignParam::kBonusLeft:
             if (day->hasVipBonus() && MainModel::getInstance()->getMainParam().vipLevel < day->vipLevel)
                 return CustomTips::show(format("VIP%d可补领VIP奖励", day->vipLevel));
@@ -170,7 +170,7 @@ void LayerSign::setSignPanelList() {
         cell->setName(format("icon%d", position));
         if (day.hasVipBonus()) addVipBadge(cell, day);
         showState(cell, day.stat);
-        bindButton(cell, [position] { onDayClicked(position); });
+        bindButton(cell, [this, position] { onDayClicked(position, this); });
         mGrid->addChild(cell);
     }
     scrollToToday(rows);

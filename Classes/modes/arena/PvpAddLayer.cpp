@@ -19,7 +19,6 @@ bool PvpAddLayer::init() {
                             {"Button_jiayi", [this] { setCount(mCount + 1); }},
                             {"Button_queren", ofToday([this] { buy(); })}});
     setDeliberate({getRoot()->need("Button_queren")});
-    AccountView::closeWhenOld(this);
     setCount(1);
     return true;
 }

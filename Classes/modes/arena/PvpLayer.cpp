@@ -36,10 +36,6 @@ PvpModel& model() {
     return *PvpModel::getInstance();
 }
 
-void offerChallenges() {
-    showPopup(PvpAddLayer::create());
-}
-
 }  // namespace
 
 bool PvpLayer::init(bool pushed) {
@@ -93,7 +89,7 @@ void PvpLayer::initUi(bool pushed) {
     CustomScrollBar::addTo(mOpponents);
 
     bindButtons(mRoot, {{"Button_instructions", [] { showPopup(LayerGameRules::create(RULES_ARENA)); }},
-                        {"Button_zengjia", ofToday(offerChallenges)},
+                        {"Button_zengjia", ofToday([this] { offerChallenges(); })},
                         {"Button_shop", [] { Screens::pushShop(SHOP_PVP); }},
                         {"Button_rank", [] { PvpController::getInstance()->getRank(); }}});
     bindButtonNextFrame(mRoot->need("Button_formation"), [] { Screens::pushFormation(FORMATION_PVP); });
@@ -190,13 +186,17 @@ void PvpLayer::fillOpponent(Widget* row, int index) {
     fillPlayer(row, player);
     setText(row, "Label_force", isOwn ? HeroModel::getInstance()->getTotalFighting() : player.atk);
     setShown(row, "Button_fight", !isOwn);
-    bindButton(row->need("Button_fight"), ofToday([this, player] { onBtnSendFight(player); }),
-               "zhandou");
+    bindButton(row->need("Button_fight"), ofToday([this, player] { onBtnSendFight(player); }), "zhandou");
     setDeliberate({row->need("Button_fight")});
 }
 
+void PvpLayer::offerChallenges() {
+    showPopupFor(this, PvpAddLayer::create());
+}
+
 void PvpLayer::onBtnSendFight(const PVP_PLAYER_DATA& enemy) {
-    if (model().lessCount < 1) return CustomPop::confirm("挑战次数不足,是否购买", offerChallenges);
+    if (model().lessCount < 1)
+        return CustomPop::confirm(this, "挑战次数不足,是否购买", [this] { offerChallenges(); });
     if (!mayChallenge(model().pvporder, enemy.pvporder))
         return CustomPop::show(format("不自量力，达到排名前%d再来挑战吧", kRankToChallengeTop));
     model().curEnemy = enemy;

@@ -31,6 +31,7 @@ private:
     void setVictoryRewardTips();
     void showOpponents();
     void fillOpponent(engine::Widget* row, int index);
+    void offerChallenges();
     void onBtnSendFight(const PVP_PLAYER_DATA& enemy);
     void onLineUpChanged();
 

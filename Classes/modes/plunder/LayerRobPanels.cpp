@@ -114,7 +114,7 @@ void LayerRob::onRob(int enemyId) {
     // The first row decides, whichever was touched.
     const std::vector<tagROB_PLAYER_INFO>& enemies = model().getRobEnemyInfo();
     if (mInTruce && (enemies.empty() || enemies.front().isPlayer()))
-        return CustomPop::confirm("掠夺将取消免战时间，是否继续？", [enemyId] { startFight(enemyId); });
+        return CustomPop::confirm(this, "掠夺将取消免战时间，是否继续？", [enemyId] { startFight(enemyId); });
     mPnlRob->setVisible(false);
     startFight(enemyId);
 }

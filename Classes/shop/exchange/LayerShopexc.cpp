@@ -68,7 +68,6 @@ bool LayerShopexc::init(ShopType kind) {
 }
 
 void LayerShopexc::close() {
-    mGrid->show({});  // a confirmation that is still open buys nothing
     mController.reset();
     removeFromParent();
 }

@@ -53,8 +53,8 @@ void GoodsGrid::setCanBuy(int index, bool canBuy) {
 void GoodsGrid::confirm(int index) {
     if (index >= std::ssize(mOffers)) return;
     // The shop restocks by the clock, also under the open confirmation.
-    auto buy = [grid = Weak<GoodsGrid>(this), index, shown = mOffers[index]] {
-        if (grid && index < std::ssize(grid->mOffers) && grid->mOffers[index] == shown) grid->mOnBuy(index);
+    auto buy = [this, index, shown = mOffers[index]] {
+        if (index < std::ssize(mOffers) && mOffers[index] == shown) mOnBuy(index);
     };
-    showPopup(ShopClickLayer::create(mOffers[index], buy), stacking::kConfirmation);
+    showPopupFor(this, ShopClickLayer::create(mOffers[index], buy), stacking::kConfirmation);
 }

@@ -16,7 +16,6 @@ bool ShopClickLayer::init(const GoodsOffer& offer, std::function<void()> onBuy) 
         onBuy();
     });
     setDeliberate({getRoot()->need("Btn_Buy")});
-    AccountView::closeWhenOld(this);
     return true;
 }
 

@@ -204,10 +204,8 @@ void VipLayer::buyGift() {
 
 void VipLayer::offerRecharge() {
     if (!VipModel::getInstance()->getIsOpenPay()) return CustomTips::show("金币不足");
-    auto onOk = [screen = Weak<VipLayer>(this)] {
-        if (screen) screen->showPanel(VipPanel::Recharge);
-    };
-    CustomPop::confirm("金币不足，是否充值?", onOk, CUSTOM_POP_OK_CANCEL_CLOSE);
+    auto onOk = [this] { showPanel(VipPanel::Recharge); };
+    CustomPop::confirm(this, "金币不足，是否充值?", onOk, CUSTOM_POP_OK_CANCEL_CLOSE);
 }
 
 void VipLayer::showVipReward() {

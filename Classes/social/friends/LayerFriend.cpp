@@ -100,10 +100,6 @@ void answerAll(FriendAnswerAll answer) {
     controller().onOneKeyApplyFriend(answer);
 }
 
-void confirmDeletion(int friendId) {
-    CustomPop::confirm("确定删除该好友吗？", [friendId] { controller().onDeleteFriend(friendId); });
-}
-
 /// The toast that goes with an event; null for none.
 const char* successOf(int event) {
     const auto answer = model().getAnswerType();
@@ -147,8 +143,7 @@ bool LayerFriend::init() {
 
 void LayerFriend::initMyFriends() {
     Widget* page = getRoot()->need("myFriend");
-    bindButtons(page,
-                {{"Button_give", ofToday(giveToAll)}, {"Button_get", ofToday(takeFromAll)}});
+    bindButtons(page, {{"Button_give", ofToday(giveToAll)}, {"Button_get", ofToday(takeFromAll)}});
     mFriendList = createList(
         page->need("ListView_friend"), "Panel_myfriend", []() -> auto& { return model().getFriends(); },
         [this](Widget* row, const FRIEND_INFO& info) { fillFriend(row, info); });
@@ -274,7 +269,9 @@ void LayerFriend::showPlayer(const FriendCard& player) {
     mShownPlayer = player.id;
     Widget* popup = getRoot()->need("Image_player");
     showHead(popup, player, kNameWidth);
-    bindButton(popup->need("Button_delete"), [id = player.id] { confirmDeletion(id); });
+    bindButton(popup->need("Button_delete"), [this, id = player.id] {
+        CustomPop::confirm(this, "确定删除该好友吗？", [id] { controller().onDeleteFriend(id); });
+    });
     bindButton(popup->need("Button_message"), [this, player] {
         setShown(getRoot(), "playChoose", false);
         Screens::showChatWith(player.id, player.nickname);

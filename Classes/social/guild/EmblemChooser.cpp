@@ -26,6 +26,5 @@ bool EmblemChooser::init(int current, const std::string& frame, OnChosen onChose
         }
         return button;
     });
-    AccountView::closeWhenOld(this);
     return true;
 }

@@ -5,8 +5,8 @@
 #include "engine/scene/Director.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/LayoutReader.h"
+#include "ui/boxes/Asker.h"
 #include "ui/controls/ButtonUtils.h"
-#include "ui/kit/AccountView.h"
 #include "ui/kit/Deliberate.h"
 #include "ui/kit/StackingOrder.h"
 #include "ui/text/LongText.h"
@@ -22,12 +22,16 @@ void CustomPop::showUtf8(std::string text, Callback callback, CustomPopType type
     show(std::move(text), std::move(callback), type);
 }
 
-void CustomPop::confirm(std::string question, std::function<void()> onOk, CustomPopType type) {
+void CustomPop::ask(engine::Node* asker, std::string question, Callback callback, CustomPopType type) {
+    if (CustomPop* box = create(std::move(question), std::move(callback), type)) goWithAsker(box, asker);
+}
+
+void CustomPop::confirm(engine::Node* asker, std::string question, std::function<void()> onOk,
+                        CustomPopType type) {
     auto onAnswer = [onOk = std::move(onOk)](CustomPop*, CustomRetType answer) {
         if (answer == CUSTOM_RET_OK) onOk();
     };
-    // It asks about an account that may give way to another, with the page that wanted to know.
-    if (CustomPop* box = create(std::move(question), onAnswer, type)) AccountView::closeWhenOld(box);
+    ask(asker, std::move(question), onAnswer, type);
 }
 
 CustomPop* CustomPop::create(std::string text, Callback callback, CustomPopType type) {
@@ -99,7 +103,8 @@ void CustomPop::initButtons(engine::Widget& root) {
     for (auto [button, ret] : buttons) {
         if (!button) continue;
         bindButton(button, [this, ret = ret] { onBtnClick(ret); });
-        if (button == recharge || (button == ok && mType != CUSTOM_POP_OK)) setDeliberate({button}, nullptr, true);
+        if (button == recharge || (button == ok && mType != CUSTOM_POP_OK))
+            setDeliberate({button}, nullptr, true);
     }
 }
 

@@ -33,8 +33,10 @@ public:
 
     static void show(std::string text, Callback callback = nullptr, CustomPopType type = CUSTOM_POP_OK);
     static void showUtf8(std::string text, Callback callback = nullptr, CustomPopType type = CUSTOM_POP_OK);
-    /// Asks, and acts on OK alone. The box may outlive whoever opened it.
-    static void confirm(std::string question, std::function<void()> onOk,
+    /// For a page or window, which the question goes with.
+    static void ask(engine::Node* asker, std::string question, Callback callback, CustomPopType type);
+    /// The same, and acts on OK alone.
+    static void confirm(engine::Node* asker, std::string question, std::function<void()> onOk,
                         CustomPopType type = CUSTOM_POP_OK_CANCEL);
     /// The box, on the running scene already; null without a scene to stand on, or without its layout.
     static CustomPop* create(std::string text, Callback callback, CustomPopType type);

@@ -26,8 +26,6 @@ public:
 
     /// Adds what `make` gives to the parent, and returns it; null when that is nothing.
     static Node* show(Node* parent, Make make, int zOrder = 0);
-    /// For a small window that asks about what its screen shows: it goes in place of being made anew.
-    static void closeWhenOld(Node* window);
 
     bool init(Make make);
 

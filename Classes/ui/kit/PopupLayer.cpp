@@ -2,6 +2,7 @@
 
 #include "engine/scene/Director.h"
 #include "engine/ui/LayoutReader.h"
+#include "ui/boxes/Asker.h"
 #include "ui/controls/ButtonUtils.h"
 #include "ui/kit/ActionCreator.h"
 #include "ui/kit/AskServer.h"
@@ -21,4 +22,9 @@ bool PopupLayer::initPopup(const std::string& layout, const std::string& board, 
 void showPopup(engine::Node* popup, int zOrder) {
     engine::Scene* scene = engine::Director::getInstance().getRunningScene();
     if (popup && scene) scene->addChild(popup, zOrder);
+}
+
+void showPopupFor(engine::Node* asker, engine::Node* popup, int zOrder) {
+    showPopup(popup, zOrder);
+    if (popup) goWithAsker(popup, asker);
 }

@@ -18,3 +18,5 @@ private:
 
 /// Adds a popup to the running scene. Null, as from a `create` that failed, is ignored.
 void showPopup(engine::Node* popup, int zOrder = stacking::kPopup);
+/// One by which a page or window asks for something, and which goes with it.
+void showPopupFor(engine::Node* asker, engine::Node* popup, int zOrder = stacking::kPopup);

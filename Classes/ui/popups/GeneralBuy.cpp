@@ -29,7 +29,6 @@ bool GeneralBuy::init(int remaining, int price, Callback callback) {
                                {"btn_queren", [this] { confirm(); }},
                            });
     setDeliberate({getRoot()->need("btn_queren")});
-    AccountView::closeWhenOld(this);
     return true;
 }
 

@@ -39,6 +39,12 @@ void PopReward::showItems(const ItemCounts& items, std::function<void()> onClose
     });
 }
 
+void PopReward::showItems(const ItemCounts& items, Node* listener, std::function<void()> onClosed) {
+    showItems(items, [listener = Weak(listener), onClosed = std::move(onClosed)] {
+        if (listener) onClosed();
+    });
+}
+
 PopReward* PopReward::create(std::vector<PopRewardItem> items, Callback callback) {
     auto* popup = new PopReward;
     return handOver(popup, popup->init(std::move(items), std::move(callback)));

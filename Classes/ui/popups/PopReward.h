@@ -25,6 +25,8 @@ public:
     static void show(std::vector<PopRewardItem> items, Callback callback = nullptr);
     /// From item ids, the currencies among them.
     static void showItems(const ItemCounts& items, std::function<void()> onClosed = nullptr);
+    /// For a page or window that goes on when it's closed. What was won is shown to its end, also when that has gone.
+    static void showItems(const ItemCounts& items, engine::Node* listener, std::function<void()> onClosed);
     /// The popup, on the running scene already; null when there is no scene to stand on.
     static PopReward* create(std::vector<PopRewardItem> items, Callback callback);
 

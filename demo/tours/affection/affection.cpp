@@ -88,6 +88,11 @@ TOUR(affection, guessing) {
     expect("增加购买至2次");
     picture("vip-offer");
     tap("Btn_Vip_Cancel");
+
+    control("hand?next=3");
+    tap("Btn_jiandao");
+    affection::takeRewards(*this);
+    expectText("Lab_tips", "当前胜利3次");
     backToCity();
 }
 

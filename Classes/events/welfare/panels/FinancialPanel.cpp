@@ -13,9 +13,9 @@ using namespace engine;
 
 namespace {
 
-void buyPlan() {
+void buyPlan(Node* asker) {
     if (!OperateActRules::mayBuyPlan()) {
-        CustomPop::confirm("VIP2才能购买，是否提升特权", [] { Screens::pushVip(VipPanel::Recharge); });
+        CustomPop::confirm(asker, "VIP2才能购买，是否提升特权", [] { Screens::pushVip(VipPanel::Recharge); });
     } else if (checkGold(OperateActRules::getPlanPrice())) {
         OperateActController::getInstance()->BuyOprateFinancial();
     }
@@ -26,7 +26,7 @@ void buyPlan() {
 FinancialPanel::FinancialPanel(Widget* root) : WelfarePanel(root), mGrid(root->need<ScrollView>("SV_Grown")) {
     CustomScrollBar::addTo(mGrid);
     setText(root, "Lab_PlanPrice", OperateActRules::getPlanPrice());
-    bindButton(root->need("Btn_Buy"), buyPlan);
+    bindButton(root->need("Btn_Buy"), [root] { buyPlan(root); });
     setDeliberate({root->need("Btn_Buy")});
 }
 

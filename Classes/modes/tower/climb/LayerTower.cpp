@@ -186,7 +186,8 @@ void LayerTower::showSweepSettlement(const tagTowerSweepSettlement& settlement) 
 
 void LayerTower::askReset() {
     if (controller().handlePreResetTower())
-        return CustomPop::confirm("重置后返回第一关，是否确认？", [] { controller().handleResetTower(); });
+        return CustomPop::confirm(this, "重置后返回第一关，是否确认？",
+                                  [] { controller().handleResetTower(); });
     VipBuyPanels::Terms terms{model().getTowerResetCost(), model().getCurVipLeftTimes(),
                               model().getCurMaxTimes()};
     if (terms.price < 0) return CustomTips::show("今日购买次数不足");

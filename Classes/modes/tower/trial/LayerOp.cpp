@@ -117,12 +117,11 @@ void LayerOp::buy(int buffId, int petId) {
 
 void LayerOp::askToEndOffer() {
     if (controller().handleCloseBuff()) return closeOffer();
-    auto onOk = [self = Weak<LayerOp>(this)] {
-        if (!self) return;
+    auto onOk = [this] {
         controller().endBuffOffer();
-        self->closeOffer();
+        closeOffer();
     };
-    CustomPop::confirm("还有未兑换的佑护，确认离开吗？", onOk);
+    CustomPop::confirm(this, "还有未兑换的佑护，确认离开吗？", onOk);
 }
 
 void LayerOp::closeOffer() {

@@ -229,13 +229,13 @@ void MyGroupLayer::chooseEmblem() {
             return emblemId == current;
         });
     mChooser = chooser;
-    showPopup(chooser);
+    showPopupFor(this, chooser);
 }
 
 void MyGroupLayer::quit() {
     if (model().getMyPost() == kPostLeader) return CustomTips::show("帮主不能退出帮派!");
     CustomPop::confirm(
-        "哥哥确认要离开帮派吗?", [] { controller().sendExitGroupMsg(); }, CUSTOM_POP_OK_CANCEL_CLOSE);
+        this, "哥哥确认要离开帮派吗?", [] { controller().sendExitGroupMsg(); }, CUSTOM_POP_OK_CANCEL_CLOSE);
 }
 
 // --- the tabs

@@ -92,8 +92,9 @@ void MyGroupPlayerInfoLayer::intAutyUI(int uid) {
                 {{"Btn_Form", [this] { dispose(); }},
                  {"Btn_Promote", [uid] { promote(uid); }},
                  {"Btn_Reduce", [uid] { controller().sendAppointMsg(uid); }},
-                 {"Btn_Out", [expel] { CustomPop::confirm("确认将该成员逐出帮派吗？", expel); }},
-                 {"Btn_zhuanrang", [abdicate] { CustomPop::confirm("确定将帮主职务转让么？", abdicate); }}});
+                 {"Btn_Out", [this, expel] { CustomPop::confirm(this, "确认将该成员逐出帮派吗？", expel); }},
+                 {"Btn_zhuanrang",
+                  [this, abdicate] { CustomPop::confirm(this, "确定将帮主职务转让么？", abdicate); }}});
 }
 
 bool MyGroupPlayerInfoLayer::isUpToDate() const {

@@ -20,10 +20,10 @@ namespace {
 constexpr std::pair<JoinType, const char*> kJoinBoxes[] = {{kJoinByApproval, "CheckBox_175"},
                                                            {kJoinFreely, "CheckBox_175_0"}};
 
-void disband() {
+void disband(Node* asker) {
     const postPower post = MyGroupModel::getInstance()->getMyPost();
     if (post == kPostLeader)
-        CustomPop::confirm("帮主三思，确定要解散吗?",
+        CustomPop::confirm(asker, "帮主三思，确定要解散吗?",
                            [] { MyGroupController::getInstance()->sendDisbandGroupMsg(); });
     else if (post == kPostVice)
         CustomTips::show("只有帮助才能解散帮派");
@@ -51,7 +51,7 @@ bool MyGroupSetLayer::init() {
     bindButtons(
         root, {{"Btn_Close", [this] { close(); }},
                {"Button_178_0_1", [this] { MyGroupController::getInstance()->sendSetJoinLimitMsg(mLimit); }},
-               {"Button_178_0_1_2", disband}});
+               {"Button_178_0_1_2", [this] { disband(this); }}});
 
     Widget* row = LayoutReader::need("Image/UIGang/UIGang_ApprovalList.ExportJson");
     mApplicants = LazyList::createIn(root->need("ListView_memberList"), {row->getContentSize()}, row,

@@ -79,10 +79,17 @@ void JoinGroupLayer::onEnter() {
     });
 }
 
+std::vector<int> JoinGroupLayer::getPlace() const {
+    return {mKind, mPage, mGuildId, mRoot->need("Panel_create")->isVisible() ? mEmblem : 0};
+}
+
 void JoinGroupLayer::goTo(const std::vector<int>& place) {
     mKind = static_cast<SEARCH_TYPE>(place[0]);
     mPage = place[1];
     mGuildId = place[2];
+    if (!place[3]) return;
+    openFounding();
+    setCreateGroupFlag(place[3]);
 }
 
 void JoinGroupLayer::onExit() {
@@ -226,7 +233,7 @@ void JoinGroupLayer::chooseEmblem() {
         setCreateGroupFlag(emblemId);
         return true;
     };
-    showPopup(engine::create<EmblemChooser>(mEmblem, "Image/Icon/Flag/img_di7.png", onChosen));
+    showPopupFor(this, engine::create<EmblemChooser>(mEmblem, "Image/Icon/Flag/img_di7.png", onChosen));
 }
 
 void JoinGroupLayer::setCreateGroupFlag(int emblemId) {

@@ -16,7 +16,7 @@ public:
     void onEnter() override;
     void onExit() override;
     void updateSelf(void* param) override;
-    std::vector<int> getPlace() const override { return {mKind, mPage, mGuildId}; }
+    std::vector<int> getPlace() const override;
     void goTo(const std::vector<int>& place) override;
 
 private:
