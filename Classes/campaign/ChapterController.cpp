@@ -21,7 +21,6 @@
 
 namespace {
 
-constexpr int kFightRecord = 14001;
 constexpr int kStarReward = 14004;
 constexpr int kSweep = 14005;
 constexpr int kSweepSettlement = 14006;

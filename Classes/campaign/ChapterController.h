@@ -22,6 +22,8 @@ enum SWEEP_REFUSAL : int {
 
 class ChapterController : public Singleton<ChapterController>, public GameServerListener {
 public:
+    static constexpr int kFightRecord = 14001;
+
     /// Entering the campaign: shows the progress, or asks the server for it.
     void handlePveData();
     void handleFightRecordData();

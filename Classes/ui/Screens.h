@@ -119,7 +119,6 @@ public:
     static void enterLove();
     static void pushLove();
 
-    /// The offer to buy more of something, over the running scene. Unless the player has asked for it, it waits until
-    /// his finger rests.
-    static void buyMore(COMMON_BUY_TYPE type, bool asked = false);
+    /// The offer to buy more of something, over the running scene.
+    static void buyMore(COMMON_BUY_TYPE type);
 };

@@ -15,7 +15,6 @@
 #include "engine/system/Application.h"
 #include "engine/ui/Text.h"
 #include "player/Sight.h"
-#include "ui/kit/Deliberate.h"
 
 using engine::Director;
 using engine::Node;
@@ -123,17 +122,10 @@ bool Player::tap(const std::string& name) {
         engine::logError("player", "there is no %s to tap; there are: %s", name.c_str(), describe().c_str());
         return false;
     }
-    const engine::Vec2 place = middleOf(*node);
-    auto& touches = Director::getInstance().getTouches();
-    touches.add(Phase::Began, 0, place);
-    frame();
-    if (isHeldBack()) {
-        touches.add(Phase::Cancelled, 0, place);
-        pass(kReading);
-        return tap(place), true;
-    }
-    touches.add(Phase::Ended, 0, place);
-    frame();
+    tap(middleOf(*node));
+    if (wasTapTaken()) return true;
+    pass(kReading);
+    if (Node* still = find(name)) tap(middleOf(*still));
     return true;
 }
 
@@ -172,9 +164,8 @@ void Player::type(const std::string& text) {
     frame();
 }
 
-bool Player::isHeldBack() const {
-    const auto holders = Director::getInstance().getTouches().getHolders();
-    return !holders.empty() && holders.front().node->getName() == kGlass;
+bool Player::wasTapTaken() const {
+    return Director::getInstance().getTouches().getTap().isTaken;
 }
 
 // --- time

@@ -41,16 +41,16 @@ public:
     /// All that can be seen now, by name: for the message of a test that waited in vain.
     std::string describe() const;
 
-    // Fingers. A tap goes to the middle of the thing: what covers it gets the finger. What costs something is read
-    // first. False when there is no such thing to be seen.
+    // Fingers. A tap goes to the middle of the thing: what covers it gets the finger. One that came too early to count
+    // is made again after a moment, as people do. False when there is no such thing to be seen.
     bool tap(const std::string& name);
     bool tapWords(const std::string& words);  ///< the text that holds them
     void tap(engine::Vec2 place);
     void drag(engine::Vec2 from, engine::Vec2 to, float seconds = 0.3f);
     void type(const std::string& text);  ///< into the text box that has the keyboard
-    /// What costs something takes no finger that taps on: the one that is down has to come back after a rest.
-    bool isHeldBack() const;
-    static constexpr float kReading = 0.9f;  ///< seconds: such a rest
+    /// Whether the last finger's tap was taken for one.
+    bool wasTapTaken() const;
+    static constexpr float kReading = 0.6f;  ///< seconds: after them every tap counts
 
     // Time, in seconds of the game. While something is awaited a little real time passes too, for servers and
     // other threads.

@@ -12,7 +12,6 @@
 #include "engine/scene/Layer.h"
 #include "engine/ui/ScrollView.h"
 #include "player/Sight.h"
-#include "ui/kit/Deliberate.h"
 
 using engine::Director;
 using engine::Node;
@@ -70,7 +69,7 @@ bool isLandmark(const Node& node) {
 }
 
 bool takesFingers(const Node& node) {
-    if (node.getTouchListeners().empty() || node.getName() == kGlass) return false;
+    if (node.getTouchListeners().empty()) return false;
     auto* widget = dynamic_cast<const engine::Widget*>(&node);
     return !widget || (widget->isTouchEnabled() && widget->isEnabled());
 }
@@ -144,7 +143,7 @@ void Restless::act() {
         {2, &Restless::loseConnection}, {3, &Restless::putPhoneAway},   {25, &Restless::lag},
         {25, &Restless::hold},          {30, &Restless::dragControl},   {40, &Restless::dragAnywhere},
         {40, &Restless::tapAnywhere},   {60, &Restless::useTwoFingers}, {70, &Restless::tapAnything},
-        {70, &Restless::tapTwice},      {635, &Restless::tapControl},
+        {40, &Restless::tapTwice},      {60, &Restless::tapOn},         {605, &Restless::tapControl},
     };
     const Deed* deed = kDeeds;
     for (int lot = roll(1000); lot >= deed->perMille; ++deed)
@@ -244,12 +243,6 @@ Vec2 Restless::pressControl(const std::string& deed, int finger) {
             {size.width * between(0.35f, 0.65f), size.height * between(0.35f, 0.65f)});
         note(deed + " " + target.name, place);
         putDown(place, finger);
-        if (finger == 0 && mTour.player().isHeldBack() && roll(4) > 0) {
-            note("reads first");
-            touches().add(Phase::Cancelled, finger, place);
-            mTour.pass(Player::kReading);
-            putDown(place, finger);
-        }
         auto isMeant = [&](auto& holder) { return sight::isWithin(*holder.node, node); };
         // A second finger is nobody's.
         if (mLags || finger != 0 || isLandmark(node) || std::ranges::any_of(touches().getHolders(), isMeant))
@@ -300,7 +293,23 @@ void Restless::lift(Vec2 place, int finger) {
 // --- deeds
 
 void Restless::tapControl() {
-    lift(pressControl("taps"));
+    const Vec2 place = pressControl("taps");
+    lift(place);
+    const bool isDouble = roll(3) == 0;
+    if (!isDouble && (mTour.player().wasTapTaken() || roll(4) == 0)) return;
+    note(isDouble ? "and once more" : "and once more, having read it");
+    mTour.pass(isDouble ? between(0.06f, 0.4f) : Player::kReading);
+    mTour.player().tap(place);
+}
+
+void Restless::tapOn() {
+    const Vec2 place = pressControl("taps on at");
+    lift(place);
+    const float pace = between(0.06f, 0.8f);
+    for (int taps = 2 + roll(10); taps > 0; --taps) {
+        mTour.pass(pace);
+        mTour.player().tap(place);
+    }
 }
 
 void Restless::tapTwice() {

@@ -60,6 +60,7 @@ private:
     // Deeds.
     void tapControl();
     void tapTwice();
+    void tapOn();
     void tapAnything();
     void tapAnywhere();
     void hold();

@@ -69,6 +69,8 @@ public:
     void setScreen(engine::Size pixels) { mScreen = pixels; }  ///< before the start
     /// Where the fingers land beside the middle of things, and how they slip, in the tours that come.
     static void setHand(unsigned seed) { sHand = seed; }
+    /// From now on he double-clicks everything, but what is made for repeating.
+    void setDoubleClicking(bool doubleClicks) { mDoubleClicks = doubleClicks; }
     /// Ends the game, starts it again with what it has stored, and enters the city as the same role.
     void restart(Where = Where::current());
 
@@ -165,6 +167,8 @@ private:
     bool bringIntoView(const engine::Node& node);
     /// Leaves the finger down when the node gets it; else takes it back, and tells who was in the way.
     std::optional<std::string> tryPress(engine::Node& node, engine::Vec2 aim = {});
+    void glanceAt(const engine::Node& node);
+    void tapInEarnest(const std::function<void()>& putDown);
     void putDown(engine::Vec2 place);
     void slide(engine::Vec2 way);  ///< in the next frame
     void moveBy(engine::Vec2 way);
@@ -180,6 +184,7 @@ private:
     engine::Size mScreen{1280, 720};
     static inline unsigned sHand = 1;
     std::minstd_rand mChance{sHand};
+    bool mDoubleClicks = false;
     engine::Vec2 mFinger;
     float mPatience = 20;
     static constexpr float kReplyPatience = 10;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/Clock.h"
 #include "engine/draw/View.h"
 #include "engine/input/TextInput.h"
 #include "engine/scene/Director.h"
@@ -41,6 +42,14 @@ Vec2 along(const ScrollView& list, Vec2 way) {
 bool isFreeAt(const Node& node, Vec2 place) {
     constexpr Vec2 slip{kFarthestSlip, kFarthestSlip};
     return sight::isInView(node, place - slip) && sight::isInView(node, place + slip);
+}
+
+bool isOnRepeating() {
+    const auto isSo = [](auto& holder) {
+        auto* widget = dynamic_cast<engine::Widget*>(holder.node);
+        return widget && widget->isRepeating();
+    };
+    return std::ranges::any_of(Director::getInstance().getTouches().getHolders(), isSo);
 }
 
 bool hasOwnTouch(const Node& node) {
@@ -162,11 +171,6 @@ std::optional<std::string> Tour::tryPress(Node& node, Vec2 aim) {
     const std::vector<Node*> topmostFirst = sight::everything();
     const bool isControl = hasOwnTouch(node);
     putDown(placeOn(node, aim));
-    if (mPlayer->isHeldBack()) {
-        liftFinger();
-        pass(Player::kReading);
-        putDown(placeOn(node, aim));
-    }
     const auto holders = Director::getInstance().getTouches().getHolders();
     if (!node.isOnStage()) return {};
     for (auto& holder : holders)
@@ -184,12 +188,18 @@ std::optional<std::string> Tour::tryPress(Node& node, Vec2 aim) {
     return obstacle;
 }
 
+void Tour::glanceAt(const Node& node) {
+    constexpr double kGlance = 0.3;
+    pass(static_cast<float>(node.getInSightSince() + kGlance - engine::Clock::seconds()));
+}
+
 void Tour::press(const std::string& thing, Where where) {
     step();
     constexpr float kRetry = 0.2f;
     const Vec2 aim = roll();
     for (float passed = 0;; passed += kRetry) {
         const engine::Own<Node> node(&reach(thing, where));
+        glanceAt(*node);
         const auto obstacle = tryPress(*node, aim);
         if (!obstacle) return slide(roll() * (kFarthestSlip / std::sqrt(2.0f)));
         if (passed > mPatience / 2) fail("\"" + thing + "\" can't be touched: " + *obstacle, where);
@@ -202,7 +212,22 @@ void Tour::press(const std::string& thing, Where where) {
 // --- the verbs
 
 void Tour::tap(const std::string& thing, Where where) {
-    press(thing, where);
+    tapInEarnest([&] { press(thing, where); });
+}
+
+void Tour::tapInEarnest(const std::function<void()>& putDown) {
+    constexpr float kDoubleClick = 0.12f;
+    putDown();
+    const bool once = !mDoubleClicks || isOnRepeating();
+    release();
+    if (mPlayer->wasTapTaken()) {
+        if (once) return;
+        pass(kDoubleClick);
+        return mPlayer->tap(mFinger);
+    }
+    // It came too early to count, or had the account loaded first.
+    pass(Player::kReading);
+    putDown();
     release();
 }
 
@@ -264,9 +289,10 @@ void Tour::tapOver(const std::string& thing, Where where) {
 
 void Tour::tapAt(Vec2 place) {
     step();
-    putDown(place);
-    slide(roll() * (kFarthestSlip / std::sqrt(2.0f)));
-    release();
+    tapInEarnest([&] {
+        putDown(place);
+        slide(roll() * (kFarthestSlip / std::sqrt(2.0f)));
+    });
 }
 
 void Tour::tapEmptySpace() {

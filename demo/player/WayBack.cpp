@@ -112,6 +112,9 @@ private:
             if (!choice.node->isOnStage() || mTour.tryPress(*choice.node)) continue;
             ++mTries[choice.key];
             mTour.release();
+            if (mTour.mPlayer->wasTapTaken()) return true;
+            mTour.pass(Player::kReading);
+            if (choice.node->isOnStage() && !mTour.tryPress(*choice.node)) mTour.release();
             return true;
         }
         return false;

@@ -1,10 +1,24 @@
 #include "engine/input/TouchDispatcher.h"
 
+#include <algorithm>
+#include <limits>
+
 #include "engine/base/Clock.h"
 #include "engine/input/TextInput.h"
 #include "engine/scene/Node.h"
 
 namespace engine {
+namespace {
+
+constexpr double kAlways = std::numeric_limits<double>::infinity();
+
+bool isGone(const Weak<Node>& hit) {
+    const Node* node = hit.get();
+    return !node || !node->isOnStage() || !node->isInSight() ||
+           std::ranges::none_of(node->getTouchListeners(), [](auto& listener) { return listener->enabled; });
+}
+
+}  // namespace
 
 void TouchDispatcher::add(Phase phase, int64_t finger, Vec2 position) {
     mEvents.push_back({phase, finger, position});
@@ -27,9 +41,13 @@ void TouchDispatcher::passOn(Node* node, TouchListener* listener) {
 
 void TouchDispatcher::tap(Node& scene, Vec2 position) {
     if (mIsDown) return;
-    mSeries = {};
+    const Touch touch = mTouch;
+    const Tap tap = mTap;
     begin(scene, {Phase::Began, mFinger, position});
+    mTap = {.down = kAlways, .since = kAlways};
     goOn({Phase::Ended, mFinger, position});
+    mTouch = touch;
+    mTap = tap;
 }
 
 void TouchDispatcher::dispatch(Node* scene, const std::function<bool()>& isBlocked) {
@@ -75,12 +93,20 @@ bool TouchDispatcher::isLive(const Claim& claim) {
 }
 
 void TouchDispatcher::begin(Node& scene, const Event& event) {
+    const double now = Clock::seconds();
+    const bool goesOn =
+        mLifted >= 0 && now - mLifted < kRest && (event.position - mTouch.start).length() < kOnePlace;
+    const Tap before = goesOn ? mTap : Tap{.since = now};
+    mTap = {.down = now,
+            .since = before.since,
+            .uncovered = goesOn && std::ranges::any_of(mHit, isGone) ? now : before.uncovered,
+            .isSecond = before.isTaken && !before.isSecond};
     mIsDown = true;
+    mIsDrag = false;
     mFinger = event.finger;
     mTouch = {event.position, event.position};
     mClaims.clear();
     const Touch touch = mTouch;
-    const double now = Clock::seconds();
     std::vector<Claim> claims;
 
     std::vector<Claim> candidates;
@@ -94,35 +120,53 @@ void TouchDispatcher::begin(Node& scene, const Event& event) {
         claims.push_back(*claim);
         if (claim->listener->swallows) break;
     }
-    const bool goesOn = (event.position - mSeries.place).length() < kOnePlace && now - mSeries.lifted < kRest;
-    mSeries = {event.position, goesOn ? mSeries.began : now, now};
     if (mIsDown) mClaims = std::move(claims);
+}
+
+bool TouchDispatcher::isMeant(const Claim& claim) const {
+    constexpr double kGlance = 0.25;
+    const auto isSame = [&](const Weak<Node>& hit) { return hit.get() == claim.node.get(); };
+    const bool isSeen = claim.node->getInSightSince() <= mTap.down - kGlance;
+    const bool counts = !mTap.isSecond || (claim.listener->isRepeating && std::ranges::any_of(mHit, isSame));
+    return (mIsDrag || (isSeen && counts)) && (!claim.listener->isMeant || claim.listener->isMeant());
 }
 
 void TouchDispatcher::goOn(const Event& event) {
     mTouch.position = event.position;
     const Touch touch = mTouch;
     mIsDown = event.phase == Phase::Moved;
-    mSeries.lifted = Clock::seconds();
-    if ((touch.position - touch.start).length() >= kOnePlace) mSeries = {};
+    mIsDrag = mIsDrag || (touch.position - touch.start).length() >= kOnePlace;
+    const bool isTap = event.phase == Phase::Ended && !mIsDrag;
     const std::vector<Claim> claims = std::move(mClaims);
     mClaims.clear();
 
-    bool cutOff = false;
+    std::vector<Weak<Node>> hit;
+    for (auto& claim : claims)
+        hit.push_back(claim.node);
+
+    bool cutOff = false, isTaken = isTap;
     std::vector<Claim> remaining;
     for (auto& claim : claims) {
         if (!isLive(claim)) continue;
         Own<Node> keep(claim.node.get());
         auto& listener = *claim.listener;
-        auto handler = cutOff || event.phase == Phase::Cancelled ? listener.onCancelled
-                       : event.phase == Phase::Ended             ? listener.onEnded
-                                                                 : listener.onMoved;
+        const bool isRefused = event.phase == Phase::Ended && !cutOff && !isMeant(claim);
+        isTaken = isTaken && !isRefused;
+        auto handler = cutOff || isRefused || event.phase == Phase::Cancelled ? listener.onCancelled
+                       : event.phase == Phase::Ended                          ? listener.onEnded
+                                                                              : listener.onMoved;
         mHeir = {};
         if (handler) handler(touch);
         if (!cutOff) remaining.push_back(mHeir.listener ? mHeir : claim);
         cutOff = cutOff || listener.swallows;
     }
-    if (mIsDown) mClaims = std::move(remaining);
+    if (mIsDown) {
+        mClaims = std::move(remaining);
+        return;
+    }
+    mTap.isTaken = isTaken;
+    mLifted = mIsDrag ? -1 : Clock::seconds();
+    mHit = std::move(hit);
 }
 
 }  // namespace engine

@@ -6,6 +6,11 @@
 /// The listeners that claimed "began" get the later phases. One that swallows, at whatever phase, cuts off
 /// all below it: those that had the finger get "cancelled". Invisible nodes take no new finger, but see the
 /// end of the one they have; nodes off stage hear nothing.
+///
+/// A tap is for what the player saw when he meant it; whatever else gets it hears "cancelled" when it ends.
+/// - What has come into sight less than a quarter of a second before the finger takes no tap.
+/// - A double click is one tap: the second counts only on what is made for repeating, and has had the first. The
+///   third counts again.
 #pragma once
 
 #include <cstdint>
@@ -30,21 +35,24 @@ public:
     /// one that is running.
     void passOn(Node* node, TouchListener* listener);
 
-    /// For a handler of "ended": the program taps there too. It's over when this returns, so nothing comes between.
+    /// For a handler of "ended": the program taps there too. It's over when this returns, so nothing comes between,
+    /// and it always counts.
     void tap(Node& scene, Vec2 position);
 
     /// Whether a finger that counts is on the glass, as far as it was dispatched.
     bool isDown() const { return mIsDown; }
 
-    /// Taps at one place, each within half a second of the last: the finger rests nowhere between them.
-    struct Series {
-        Vec2 place;
-        double began = -1, lifted = -1;  ///< on `Clock::seconds`
+    /// The finger that is down, or else the last one.
+    struct Tap {
+        double down = -1;       ///< when it came, on `Clock::seconds`
+        double since = -1;      ///< when the first one came that has tapped on at this place without a rest
+        double uncovered = -1;  ///< when it came after something had gone that it had hit since then
+        bool isSecond = false;  ///< of a double click
+        bool isTaken = false;   ///< all who had it took it for a tap
     };
-    static constexpr double kRest = 0.5;    ///< seconds
-    static constexpr float kOnePlace = 30;  ///< between two taps of a series, at most
-    /// The last one. A finger that comes down belongs to it only when all have heard of it; a drag never does.
-    const Series& getSeries() const { return mSeries; }
+    const Tap& getTap() const { return mTap; }
+    static constexpr double kRest = 0.5;    ///< seconds between two taps that belong together, at most
+    static constexpr float kOnePlace = 30;  ///< and points
 
     struct Holder {
         Node* node;
@@ -70,6 +78,7 @@ private:
 
     void begin(Node& scene, const Event& event);
     void goOn(const Event& event);
+    bool isMeant(const Claim& claim) const;
     static void collect(Node& node, std::vector<Claim>& inDrawingOrder);
     static bool isLive(const Claim& claim);
 
@@ -77,9 +86,12 @@ private:
     bool mIsDown = false;
     int64_t mFinger = 0;
     Touch mTouch;
-    Series mSeries;
-    std::vector<Claim> mClaims;  // the topmost first
-    Claim mHeir;                 // whom a running handler passed the finger on to
+    Tap mTap;
+    bool mIsDrag = false;
+    double mLifted = -1;           // after a tap; after anything else, -1
+    std::vector<Claim> mClaims;    // the topmost first
+    Claim mHeir;                   // whom a running handler passed the finger on to
+    std::vector<Weak<Node>> mHit;  // by the last finger that was lifted
 };
 
 }  // namespace engine

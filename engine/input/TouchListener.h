@@ -23,6 +23,9 @@ public:
     std::function<void(const Touch&)> onMoved;
     std::function<void(const Touch&)> onEnded;
     std::function<void(const Touch&)> onCancelled;
+    /// Asked when the finger is lifted: if it gives false, that is "cancelled". Null: always.
+    std::function<bool()> isMeant;
+    bool isRepeating = false;  ///< made for repeating: a double click is two taps
 
     /// A claimed finger is hidden from everything below. Read after every call and in every phase: a handler
     /// can let one touch through and stop the next.

@@ -1,5 +1,6 @@
 #include "engine/scene/Node.h"
 
+#include "engine/base/Clock.h"
 #include "engine/input/TouchListener.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Director.h"
@@ -226,6 +227,26 @@ bool Node::isInSight() const {
     return !node;
 }
 
+void Node::setVisible(bool visible) {
+    if (std::exchange(mVisible, visible) != visible) changeSight(visible);
+}
+
+void Node::changeSight(bool isThere) {
+    constexpr double kBlink = 0.05;  // what is hidden and shown again at once was there all the time
+    const double now = Clock::seconds();
+    if (!isThere)
+        mGone = now;
+    else if (mGone < 0 || now - mGone > kBlink)
+        mCame = now;
+}
+
+double Node::getInSightSince() const {
+    double since = mCame;
+    for (const Node* above = mParent; above; above = above->mParent)
+        since = std::max(since, above->mCame);
+    return since;
+}
+
 void Node::setOpacity(int opacity) {
     mOpacity = static_cast<uint8_t>(std::clamp(opacity, 0, 255));
 }
@@ -362,6 +383,7 @@ void Node::enterStage() {
     if (mOnStage) return;
     Own<Node> keep(this);
     mOnStage = true;
+    changeSight(true);
     stageChanged();
     onEnter();
     auto children = mChildren;
@@ -383,6 +405,7 @@ void Node::leaveStage() {
     if (!mOnStage) return;
     Own<Node> keep(this);
     mOnStage = mTransitionDone = false;
+    changeSight(false);
     stageChanged();
     onExit();
     auto children = mChildren;

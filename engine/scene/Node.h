@@ -75,9 +75,10 @@ public:
     Vec2 getTilt() const { return mTilt; }
 
     // The look. Opacity and colour reach the children unless switched off.
-    virtual void setVisible(bool visible) { mVisible = visible; }
+    virtual void setVisible(bool visible);
     bool isVisible() const { return mVisible; }
     bool isInSight() const;                ///< visible, as all above it are
+    double getInSightSince() const;        ///< on `Clock::seconds`, of what is on stage and in sight
     virtual void setOpacity(int opacity);  ///< 0 to 255; other values are brought into this range
     int getOpacity() const { return mOpacity; }
     virtual void setColor(Rgb color) { mColor = color; }
@@ -144,6 +145,7 @@ private:
     friend class Director;
     friend class TouchDispatcher;
 
+    void changeSight(bool isThere);
     void enterStage();
     void finishTransition();
     void leaveStage();
@@ -157,6 +159,7 @@ private:
     std::string mName;
     int mTag = -1;
     int mZOrder = 0;
+    double mCame = -1, mGone = -1;  // into sight and out of it, on `Clock::seconds`
 
     Vec2 mPosition, mAnchor, mScale{1, 1}, mRotationSkew, mSkew, mTilt;
     Size mContentSize;

@@ -13,6 +13,16 @@ Widget::Widget() {
 
 // --- touch
 
+void Widget::setGuard(std::function<bool()> isMeant) {
+    if (!mListener) setTouchEnabled(true);
+    mListener->isMeant = std::move(isMeant);
+}
+
+void Widget::setRepeating(bool repeating) {
+    if (!mListener && repeating) setTouchEnabled(true);
+    if (mListener) mListener->isRepeating = repeating;
+}
+
 void Widget::setTouchEnabled(bool enabled) {
     if (!mListener) {
         if (!enabled) return;
@@ -251,6 +261,7 @@ void Widget::copyFrom(const Widget& other) {
     setColor(other.getColor());
     setGrey(other.isGrey());
     setSwallowTouches(other.mSwallows);
+    setRepeating(other.isRepeating());
     setTouchEnabled(other.isTouchEnabled());
     mHandler = other.mHandler;
     mEnabled = other.mEnabled;

@@ -37,6 +37,12 @@ public:
     bool isTouchEnabled() const { return mListener && mListener->enabled; }
     void setSwallowTouches(bool swallows);
     void addTouchEventListener(TouchHandler handler) { mHandler = std::move(handler); }  ///< one at a time
+    /// Asked when a finger is lifted on it: if it gives false, that was no click. A clone has none.
+    void setGuard(std::function<bool()> isMeant);
+    bool isGuarded() const { return mListener && mListener->isMeant; }
+    /// Each tap counts, however fast: for "+", for strengthening, for turning pages.
+    void setRepeating(bool repeating);
+    bool isRepeating() const { return mListener && mListener->isRepeating; }
     const Touch& getTouch() const { return mTouch; }  ///< the last finger on it
     /// Whether a finger there is on it, and on no part that a list or panel cuts off.
     bool isHit(Vec2 stagePoint) const;

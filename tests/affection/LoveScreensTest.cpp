@@ -152,7 +152,7 @@ TEST_F(LoveScreensTest, AFingerThatTapsOnSpendsNothingUnread) {
         {15008, {"Btn_gift"}, "Gift_14005/Btn_give", 5, 0},  // "购买" comes to lie there, and its question
         {15007, {"Btn_drink"}, "Btn_bu", 20, 1},
         {15011, {"Btn_drink"}, "Btn_bu", 20, 0},
-        {15013, {"Pnl_shuxing/Btn_Add"}, "Pnl_Addition1/Btn_Add", 5, 1},
+        {15013, {"Pnl_shuxing/Btn_Add"}, "Pnl_Addition1/Btn_Add", 5, 5},
     };
     for (const auto& deed : kDeeds) {
         SCOPED_TRACE(std::to_string(deed.command) + " at " + deed.button);
@@ -204,6 +204,8 @@ TEST_F(LoveScreensTest, AWonMapThatIsLeftUntouchedLeavesNoGainBehind) {
 TEST_F(LoveScreensTest, AMapThatWasWonYesterdayCanBePlayedAgain) {
     winFirstMap();
     skipTime(86400);
+    tap("map1");
+    expectThat("the account is today's", [] { return MainModel::isOfToday(); });
     tap("map1");
     tap("Btn_Go");
     expect("Img_gezi1");

@@ -79,13 +79,12 @@ TEST_F(BossTest, AHastyFingerPaysOnlyForWhatItCouldRead) {
     tap("Btn_Inspire");
     tap("Btn_OK");
     expectText("Btn_Inspire/Lab_Price", "20");
-    for (float pace : {0.2f, 0.3f, 0.4f}) {
-        pass(1);
-        const int gold = role().gold, price = std::stoi(textOf("Btn_Inspire/Lab_Price"));
-        tapFast("Btn_Inspire", 6, pace);
-        pass(0.5f);
-        EXPECT_EQ(role().gold, gold - price) << pace;
-    }
+    pass(1);
+    const int gold = role().gold;
+    tapFast("Btn_Inspire", 3, 0.2f);
+    EXPECT_EQ(role().gold, gold - 20) << "the next one is dearer, and is read first";
+    tapFast("Btn_Inspire", 3, 0.2f);
+    EXPECT_EQ(role().gold, gold - 20 - 30) << "for half a second, however the finger taps";
 }
 
 TEST_F(BossTest, BearsListsAndCountsOfAnyLength) {

@@ -92,6 +92,15 @@ INSTANTIATE_TEST_SUITE_P(Shapes, TutorialOnScreenTest,
                                          Screen{"20_9", {1600, 720}, false}),
                          [](const auto& test) { return test.param.name; });
 
+TEST_F(TutorialTest, WhoDoubleClicksEverythingDoesAllOnce) {
+    setDoubleClicking(true);
+    tutorial.createRole();
+    tutorial.followUntil(TutorialPlayer::kLastLine);
+    backToCity();
+    setDoubleClicking(false);
+    expectAllWasDoneOnce();
+}
+
 TEST_F(TutorialTest, GoesOnFromEveryStep) {
     playWithRestarts();
     expectAllWasDoneOnce();
@@ -104,13 +113,25 @@ TEST_F(TutorialTest, ARefusedDrawCanBeTriedAgain) {
     EXPECT_EQ(tutorial.awaitStep(), "new_hero");
 }
 
+TEST_F(TutorialTest, ALessonOfYesterdayWaitsForTodaysAccount) {
+    startInTheCity();
+    tutorial.followUntil("分文不取");
+    const std::string step = tutorial.awaitStep();
+    skipTime(24 * 3600);
+    tapOver("Panel_yindaoqu");
+    pass(1);
+    EXPECT_EQ(tutorial.awaitStep(), step);
+    EXPECT_EQ(timesSent(kDraw), 0);
+    tutorial.obey();
+    EXPECT_EQ(tutorial.awaitStep(), "new_hero");
+}
+
 TEST_F(TutorialTest, GoesOnAfterAReportThatIsGivenUp) {
     comeToTheDraw("silent", kReport);
     pass(19);
     expect("消息超时");
     expectNo("new_hero");
-    tap("Btn_Cancel@消息超时");
-    setReplyPatience(10);
+    giveUpOnReply();
     tutorial.followUntil("lineup");
     expect("Lab_Hero_Count");
 }

@@ -3,6 +3,7 @@
 #include "engine/scene/Node.h"
 #include "hero/HeroModel.h"
 #include "item/backpack/ToolModel.h"
+#include "player/DoubtCheck.h"
 #include "support/InCity.h"
 #include "ui/Screens.h"
 
@@ -15,6 +16,14 @@ protected:
     void open() {
         Screens::pushHeroFate();
         expect("Image_shuoming1");
+    }
+    /// No roll is better.
+    void startBeyondImprovement() {
+        start();
+        Json::Value state = server().ask("state?module=fate");
+        state["role"][0]["propVal"] = 0.5;
+        control("state?module=fate", json::write(state));
+        open();
     }
     int shownBonus() { return std::stoi(textOf("Image_shuoming1/Label_shuxing")); }
     int rollBetter() {
@@ -117,21 +126,17 @@ TEST_F(FateScreenTest, AFingerThatTapsOnRollsOnlyAndAcceptsNothing) {
         const engine::Vec2 place = sight::middleOf(need("Panel_button1"));
         int rolls = rolled;
         while (shownBonus() <= 3 && rolls < rolled + 50) {
-            tapFast(place, 1, pace);
-            ASSERT_EQ(timesSent(kRoll), ++rolls) << "each counts";
+            tapFast(place, 2, pace);
+            ASSERT_EQ(timesSent(kRoll), ++rolls) << "a double click pays once";
         }
-        tapFast("Button_tihuan", 5, pace);
+        tapFast("Button_tihuan", 2, pace);
         EXPECT_EQ(timesSent(kAccept), accepted + 1);
         EXPECT_EQ(timesSent(kRoll), rolls);
     }
 }
 
 TEST_F(FateScreenTest, AfterALostAnswerThePageShowsWhatTheServerHolds) {
-    start();
-    Json::Value state = server().ask("state?module=fate");
-    state["role"][0]["propVal"] = 0.5;  // no roll is better
-    control("state?module=fate", json::write(state));
-    open();
+    startBeyondImprovement();
     const auto loseAnswer = [this](int command, const std::string& button) {
         control("fault?way=silent&command=" + std::to_string(command));
         tapInVain(button);
@@ -155,6 +160,23 @@ TEST_F(FateScreenTest, AfterALostAnswerThePageShowsWhatTheServerHolds) {
     loseAnswer(kAccept, "Button_tihuan");
     expectNo("Button_tihuan");
     EXPECT_EQ(shownBonus(), rolled);
+}
+
+TEST_F(FateScreenTest, NobodyAcceptsARollThatHeHasNotSeen) {
+    startBeyondImprovement();
+    tap("Button_shuaxin");
+    expect("Button_tihuan");
+    control("fault?way=silent&command=" + std::to_string(kRoll));
+    setReplyPatience(0);
+    tap("Button_shuaxin");
+    expectThat("he is asked whether to try again", [this] { return pass(1), sees("消息超时"); });
+    control("stall");
+    tap("Btn_Cancel@消息超时");
+    DoubtCheck check(*this);
+    check.press("Button_tihuan");
+    control("resume");
+    check.compare();
+    EXPECT_EQ(timesSent(kAccept), 0);
 }
 
 TEST_F(FateScreenTest, ARollIsStillThereWhenTheAccountHasBeenLoadedAnew) {

@@ -222,12 +222,12 @@ TEST_F(HeroScreenTest, AFingerThatTapsOnPaysNoPriceUnread) {
         int command;
         std::vector<std::string> way;
         std::string button;
-        int sent;
+        int taps, sent;
     } kDeeds[] = {
-        {10008, {stars}, "Panel_growstar/Button_shengxing", 1},
-        {kAdvance, {"Panel_yingxionganniu/Button_juexing"}, "Panel_grow/Button_juexing", 1},
-        {10009, {stars, chips}, "Button_duihuan10", 5},  // at one price
-        {kFeed, {"Button_shengji"}, "Panel_daju_1/UIToolHeader", 5},
+        {10008, {stars}, "Panel_growstar/Button_shengxing", 2, 1},
+        {kAdvance, {"Panel_yingxionganniu/Button_juexing"}, "Panel_grow/Button_juexing", 2, 1},
+        {10009, {stars, chips}, "Button_duihuan10", 5, 5},  // made for repeating
+        {kFeed, {"Button_shengji"}, "Panel_daju_1/UIToolHeader", 5, 5},
     };
     for (const auto& deed : kDeeds)
         for (float pace : {0.2f, 0.4f}) {
@@ -238,7 +238,7 @@ TEST_F(HeroScreenTest, AFingerThatTapsOnPaysNoPriceUnread) {
                 tap(step);
             pass(0.6f);
             const int before = timesSent(deed.command);
-            tapFast(deed.button, 5, pace);
+            tapFast(deed.button, deed.taps, pace);
             EXPECT_EQ(timesSent(deed.command) - before, deed.sent);
         }
 }

@@ -107,7 +107,7 @@ TEST_F(RefineryTest, ATapThatStopsTheGlidingListPutsNothingIn) {
     open();
     dragBy("List_Items", {0, 200});
     ASSERT_TRUE(dynamic_cast<engine::ScrollView&>(need("List_Items")).isScrolling());
-    tapOver("List_Items");
+    tapFast("List_Items", 1, 0.1f);
     EXPECT_FALSE(sees("LuMateril"));
     tapOver("List_Items");
     expect("LuMateril");

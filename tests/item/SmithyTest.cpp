@@ -161,19 +161,22 @@ TEST_F(SmithyTest, EachStrengtheningCountsAndPaysWhatIsShown) {
         expectThat("the answer", [&] { return purse().coin < before; });
         EXPECT_EQ(before - purse().coin, price);
         EXPECT_EQ(timesSent(12002), tapped);
+        EXPECT_LE(sight::findAll("Floating").size(), 3u) << "what one brings at most; more would cover them";
+        const int level = ToolModel::getInstance()->GetToolInfo(hero().weapon)->advLvl;
+        if (tapped > 1) EXPECT_EQ(textOf("Lab_Lv_Pre"), std::to_string(level));
     }
 }
 
 TEST_F(SmithyTest, AHastyFingerTakesOneStepOnly) {
     start();
     open(hero().head, EQUIP_HEAD);
-    const auto step = [this](const char* button, int command, float pace) {
+    const auto step = [this](const char* button, int command, float pace, int taps = 2) {
         const int before = timesSent(command);
         pass(2);
-        tapFast(button, 6, pace);
+        tapFast(button, taps, pace);
         EXPECT_EQ(timesSent(command), before + 1) << button << " at " << pace;
     };
-    step("Btn_JJ", 12005, 0.3f);  // and then lies the strengthening there
+    step("Btn_JJ", 12005, 0.3f, 6);  // and then lies the strengthening there
     EXPECT_EQ(timesSent(12002), 0);
     tap("CheckBox_Page_CL");
     for (float pace : {0.2f, 0.3f, 0.45f})  // 5 stones, 10, 15
@@ -184,7 +187,7 @@ TEST_F(SmithyTest, AHastyFingerTakesOneStepOnly) {
     control("stall");
     tapFast("Btn_CL", 3, 0.3f);
     control("resume");
-    tapFast("Btn_CL", 5, 0.3f);
+    tapFast("Btn_CL", 2, 0.2f);
     EXPECT_EQ(timesSent(12004), 4) << "the answer was slow";
 }
 

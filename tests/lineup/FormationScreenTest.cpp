@@ -1,5 +1,6 @@
 // The line-up screen under the fingers of a player: edits, the round trip that saves them, and its modes.
 #include "core/JsonRead.h"
+#include "core/net/Requests.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/CheckBox.h"
 #include "hero/HeroModel.h"
@@ -136,6 +137,20 @@ TEST_F(FormationScreenTest, EditsAreSavedOnLeavingAndNothingElseIsSent) {
     EXPECT_EQ(cellOf(kProtagonist), 2);
     EXPECT_EQ(cellOf(kBenched), 5);
     EXPECT_EQ(cellOf(kInCell2), kNoCell);
+}
+
+TEST_F(FormationScreenTest, FromTheLineUpThePlayerGoesToPlunderWithWhomHeSees) {
+    open();
+    tap(figure(kInCell2));
+    tap("Btn_Zhenfa");
+    tap("Button_lueduo");
+    expectThat("the server's word on the hero",
+               [] { return HeroModel::getInstance()->searchHeroByTemplateId(kInCell2)->battleflag == 0; });
+    for (const char* page : {"Button_lueduo", "Btn_Zhenfa", "btn_zhenxing"}) {
+        tap("back");
+        expect(page);
+    }
+    EXPECT_EQ(timesSent(10003), 1);
 }
 
 TEST_F(FormationScreenTest, ThePowerShownWhileEditingIsWhatTheServerCounts) {
@@ -312,6 +327,15 @@ TEST_F(TalentScreenTest, TheTickFollowsWhatTheServerHolds) {
     restart();
     EXPECT_EQ(HeroModel::getInstance()->getMainHero()->p2_sklID, 21042);
     EXPECT_GT(HeroModel::getInstance()->getMainHero()->atk, attack);
+}
+
+TEST_F(TalentScreenTest, TheLastOneTappedIsDescribed) {
+    start();
+    Screens::pushTalent();
+    expectText("Label_jinengming", "横扫千军");
+    tap("CheckBox_pugong2/Pnl_click");
+    expectThat("the server's word", [this] { return timesSent(10018) == 1 && !isRequestPending(10018); });
+    expectText("Label_jinengming", "旋风腿");
 }
 
 TEST_F(TalentScreenTest, AChoiceThatIsGivenUpIsTickedAsTheServerHasIt) {

@@ -140,6 +140,15 @@ TEST_F(StarsTest, ThreeStarsAtOnceAreReplayedAndALaterReplyHasTheLastWord) {
     EXPECT_EQ(bar.getPercent(), 60);
 }
 
+TEST_F(StarsTest, ABreakThroughTellsEachGainOnce) {
+    start({R"(state?module=starSign {"role":{"sId":8}})"});
+    openStarSign(*this);
+    tap("Button_chongpo");
+    expect("UINewstarAtrrChange");
+    pass(0.7f);
+    EXPECT_EQ(sight::findAll("UINewstarAtrrChange").size(), getStarGains(8).size());
+}
+
 TEST_F(StarsTest, TooFewCampaignStarsLeadToTheCampaign) {
     start({R"(state?module=starSign {"role":{"sId":8}})", R"(state?module=campaign {"role":null})"});
     openStarSign(*this);
@@ -255,8 +264,8 @@ TEST_F(StarsTest, AHastyFingerReadsForNothingAndThenAtOnePrice) {
     EXPECT_EQ(silver(), 100000);
     EXPECT_EQ(timesSent(10013), 3);
     pass(1);
-    tapFast("Button_zhanxing", 3, 0.2f);
-    EXPECT_EQ(silver(), 100000 - 3 * 2500);
+    tapFast("Button_zhanxing", 5, 0.2f);
+    EXPECT_EQ(silver(), 100000 - 3 * 2500) << "the second of a double click is free";
 }
 
 TEST_F(StarsTest, AStoneThatComesLateIsItsHeros) {

@@ -160,7 +160,7 @@ TEST_F(TacticsScreenTest, ARefineIsReadBeforeTheNextDearerOne) {
     for (float pace : {0.2f, 0.3f, 0.45f}) {
         const int sent = timesSent(10023);
         pass(1);
-        tapFast("Btn_Refine", 5, pace);
+        tapFast("Btn_Refine", 2, pace);
         EXPECT_EQ(timesSent(10023), sent + 1) << pace;
     }
 }

@@ -147,7 +147,9 @@ TEST_F(CityMapTest, ScrollsInAMoment) {
     frames(0.3);
     EXPECT_EQ(arrived, 1);
     EXPECT_NEAR(floor()->getScrolledPercent().x, 75, 6);
-    drag({700, 600}, {400, 0});
+    touch(Phase::Began, {700, 600});
+    touch(Phase::Moved, {1100, 600});
+    touch(Phase::Ended, {1100, 600});
     frames(0.2);
     EXPECT_EQ(arrived, 2);
     EXPECT_EQ(floor()->getScrolledPercent().x, 100) << "no finger drags it elsewhere";

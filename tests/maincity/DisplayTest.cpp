@@ -89,7 +89,7 @@ TEST_F(DisplayTest, TheSidePanelIgnoresATapWhileItSlidesAndItsButtonsHaveGates) 
     engine::Node& panel = *need("Panel_clip").getChildByName("Panel_Move");
     tap("btn_duiwu");
     pass(0.1f);
-    tapAt(sight::middleOf(need("btn_duiwu")));
+    tapFast("btn_duiwu", 1, 0.1f);
     pass(1);
     EXPECT_EQ(panel.getPositionX(), 0);
     tap("Button_shenqi");

@@ -116,6 +116,21 @@ TEST_F(WindowsTest, AFullMailBoxBuildsWhatIsSeenAndIsEmptiedAtOnce) {
     expectNo("Button_youjianjichu");
 }
 
+TEST_F(WindowsTest, AHastyFingerDeletesOneMailOnly) {
+    start({"state?module=inbox {\"role\":[]}", "post?title=A&goods=11001,1", "post?title=B&goods=11001,1"});
+    MailController::getInstance()->onGetMails();
+    tap("btn_youjian");
+    tap("Button_yijianlingqu");
+    closeReward();
+    tap("Button_youjianjichu@A");
+    pass(0.5f);
+    tapFast("Btn_delete", 8, 0.3f);
+    expectText("Label_shuliang", "1/100");
+    pass(0.5f);
+    tap("Button_yijianshanchu");
+    expectText("Label_shuliang", "0/100");
+}
+
 TEST_F(WindowsTest, AnUnknownAttachmentCostsItsIconAndABadDateItsMail) {
     start();
     nextReply(21001, R"({"mailCountMax":5,"mailList":[{"id":901,"title":"undated","date":"2027"},

@@ -202,7 +202,7 @@ TEST_F(MazeTest, AHandThatTapsOnAlongTheRoadPaysForNothing) {
     const struct {
         const char *ahead, *button, *away;
     } cases[] = {{"maze?event=401", "Btn_buy", "Btn_wait"}, {"maze?points=0", "Btn_OK", "Btn_Cancel"}};
-    for (float pace : {0.25f, 0.3f, 0.5f, 0.7f})
+    for (float pace : {0.25f, 0.3f, 0.45f})
         for (const auto& [ahead, button, away] : cases) {
             SCOPED_TRACE(std::string(ahead) + ", every " + std::to_string(pace) + " s");
             start({ahead, "set?gold=5000"});

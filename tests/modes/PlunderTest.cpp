@@ -95,7 +95,7 @@ TEST_F(PlunderTest, AHastyHandSeesTheTenBeforeItPaysForMore) {
     tap("Btn_Rob10#1");
     expect("Btn_Continue");
     pass(1);
-    tapFast("Btn_Continue", 9, 0.25f);
+    tapFast("Btn_Continue", 3, 0.2f);
     EXPECT_EQ(timesSent(14047), 2);
 }
 

@@ -28,10 +28,10 @@ TEST_F(HastyHandTest, PaysOnceForWhatItCouldRead) {
         const char* what;
         std::function<void()> open;
         const char* button;
-        int command, sent, gold;
+        int command, taps, sent, gold;
     } kCases[] = {
         {"the card turns over, and ten draws lie there", [&] { openCard(); }, "img_tiangang/Label_cost",
-         kCards, 0, 0},
+         kCards, 16, 0, 0},
         {"the last ticket is followed by gold",
          [&] {
              openCard();
@@ -39,25 +39,25 @@ TEST_F(HastyHandTest, PaysOnceForWhatItCouldRead) {
              tap("btn_kaiyici");
              watchCards(*this, "imgCard");
          },
-         "btn_kaiyici", kCards, 2, 0},
+         "btn_kaiyici", kCards, 16, 2, 0},
         {"the results of the box offer more",
          [&] {
              openBox();
              tap("Btn_Once");
              expect("Pnl_Once/Lab_Item1");
          },
-         "Btn_Once", kBox, 2, 0},
-        {"one draw of the event", [&] { openEvent(); }, "Btn_one", kEvent, 1, 200},
-        {"ten draws of the event", [&] { openEvent(); }, "Btn_ten", kEvent, 1, 1800},
+         "Btn_Once", kBox, 16, 2, 0},
+        {"one draw of the event", [&] { openEvent(); }, "Btn_one", kEvent, 16, 1, 200},
+        {"ten draws of the event", [&] { openEvent(); }, "Btn_ten", kEvent, 16, 1, 1800},
         {"fresh goods are dearer each time",
          [&] {
              enterBuilding(BUILDING_MARKET);
              tap("Btn_zahuo");
              expect("item_0");
          },
-         "Btn_Refresh", kGoods, 2, 20},
+         "Btn_Refresh", kGoods, 2, 2, 20},
     };
-    for (const auto& [what, open, button, command, sent, gold] : kCases)
+    for (const auto& [what, open, button, command, taps, sent, gold] : kCases)
         for (float pace : {0.04f, 0.3f}) {
             SCOPED_TRACE(std::string(what) + ", every " + std::to_string(pace) + " s");
             start({"set?gold=9000&goldshopNum=0", R"(state?module=draws {"role":{},"today":{}})",
@@ -68,10 +68,43 @@ TEST_F(HastyHandTest, PaysOnceForWhatItCouldRead) {
             const int before = timesSent(command);
             open();
             pass(1);
-            tapFast(button, 16, pace);
+            tapFast(button, taps, pace);
             EXPECT_EQ(timesSent(command) - before, sent);
             EXPECT_EQ(role().gold, 9000 - gold);
         }
+}
+
+/// The cards of ten draws, a hero's first.
+std::string heroAndPills() {
+    std::string cards = R"({"id":41001,"amount":1,"count2":12})";
+    for (int i = 0; i < 9; ++i)
+        cards += R"(,{"id":10011,"amount":2})";
+    return R"({"newItemList":[)" + cards + "]}";
+}
+
+TEST_F(HastyHandTest, TapsAHeroAwayAndPaysForNothingThatHeCovered) {
+    start({"set?gold=9000", R"(state?module=limited {"today":{"drewFree":true}})"});
+    openEvent();
+    nextReply(kEvent, heroAndPills());
+    tap("Btn_ten");
+    expect("Img_jixu");
+    while (!sees("img_10/UICardPrize"))
+        tapFast("btn_kaishici", 1, 0.3f);
+    EXPECT_EQ(timesSent(kEvent), 1);
+    tapFast("btn_kaishici", 6, 0.3f);
+    EXPECT_EQ(timesSent(kEvent), 2) << "ten more for as much need no rest, only to be there";
+}
+
+TEST_F(HastyHandTest, SeesTheLastCardBeforeMoreTicketsGo) {
+    start({"give?id=10062&amount=100"});
+    openCard();
+    tap("img_tiangang");
+    tap("btn_kaishici");
+    watchCards(*this, "img_10");
+    tapFast("btn_kaishici", 1, 0.5f);
+    EXPECT_EQ(timesSent(kCards), 1);
+    tapFast("btn_kaishici", 1, 0.5f);
+    EXPECT_EQ(timesSent(kCards), 2);
 }
 
 TEST_F(HastyHandTest, BuysOneThingAfterAnother) {
@@ -79,6 +112,7 @@ TEST_F(HastyHandTest, BuysOneThingAfterAnother) {
     enterBuilding(BUILDING_MARKET);
     tap("Btn_zahuo");
     expect("item_7");
+    pass(0.3f);
     const auto tapNext = [this](const std::string& thing) { tapFast(thing, 1, 0.3f); };
     for (const char* item : {"item_0", "item_3", "item_4", "item_7"}) {
         tapNext(std::string(item) + "/Btn_Item");

@@ -56,18 +56,12 @@ TEST_F(MarketTest, ADoubleTapPaysForNothingElse) {
     expect("Btn_Buy");
     pass(1);
     const engine::Vec2 button = sight::middleOf(need("Btn_Buy"));
-    const auto tapFastOnButton = [&] {
-        for (int i = 0; i < 3; ++i) {
-            tapAt(button);
-            pass(0.1f);
-        }
-    };
-    tapFastOnButton();
+    tapFast(button, 2, 0.15f);
     expect("item_0/Img_SellOut");
     pass(1);
     EXPECT_FALSE(sees("Btn_Buy")) << "the taps were meant for the button, not for the goods below it";
 
-    tapFastOnButton();
+    tapFast(button, 2, 0.3f);
     pass(1);
     EXPECT_TRUE(sees("Btn_Buy")) << "the taps were meant for the goods, not for the button over them";
     EXPECT_EQ(timesSent(kBuy), 1);

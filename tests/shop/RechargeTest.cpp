@@ -119,13 +119,16 @@ TEST_F(RechargeTest, APressIsPaidOnceForItsProductWhateverComesBetween) {
              choose(kThreeHundredGold);
          },
          1, 600},
-        {"the order comes after the next press",
+        {"the next is pressed before anybody knows what became of the order",
          [&] {
              control("stall");
              choose(kSixtyGold);
              giveUp("Btn_Cancel");
-             choose(kThreeHundredGold);
+             tapOver("Panel_rmb4/Button_rmb");
              control("resume");
+             pass(1);
+             EXPECT_FALSE(sees("Pnl_Store"));
+             choose(kThreeHundredGold);
          },
          1, 600},
         {"the order never comes",

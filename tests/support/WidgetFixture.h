@@ -32,14 +32,26 @@ protected:
             frame();
     }
 
+    /// It comes down calmly: everything has been seen, and no double click begins.
     void finger(Phase phase, Vec2 place, int64_t id = 0) {
-        director.getTouches().add(phase, id, place);
-        frame();
+        if (phase == Phase::Began) frame(0.6);
+        touch(phase, place, id);
     }
 
     void tap(Vec2 place) {
         finger(Phase::Began, place);
         finger(Phase::Ended, place);
+    }
+
+    /// At once, whatever has just happened.
+    void touch(Phase phase, Vec2 place, int64_t id = 0) {
+        director.getTouches().add(phase, id, place);
+        frame();
+    }
+
+    void hastyTap(Vec2 place) {
+        touch(Phase::Began, place);
+        touch(Phase::Ended, place);
     }
 
     /// Down, along the way in equal steps of a frame each, and up.

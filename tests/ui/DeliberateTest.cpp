@@ -24,8 +24,8 @@ protected:
     /// So many taps, so many seconds from one to the next.
     std::string tapOn(Vec2 place, int times, double pace) {
         for (int i = 0; i < times; ++i) {
-            tap(place);
-            frames(pace);
+            hastyTap(place);
+            frames(pace - 0.04);
         }
         return takeLog();
     }
@@ -34,51 +34,102 @@ protected:
     int price = 20;
 };
 
-TEST_F(DeliberateTest, WhatComesUnderATappingFingerWaitsForItToRest) {
-    Widget* first = addButton("a", kHere);
-    Widget* second = addButton("b", kHere);
+TEST_F(DeliberateTest, ADoubleClickPaysOnceAndEveryOtherTapCounts) {
+    setDeliberate({addButton("b", kHere)});
+    frames(1);
+    const struct {
+        int taps;
+        double pace;
+        const char* heard;
+    } cases[] = {{2, 0.1, "b"}, {2, 0.4, "b"}, {5, 0.2, "bbb"}, {3, 0.6, "bbb"}};
+    for (auto& c : cases) {
+        EXPECT_EQ(tapOn(kHere, c.taps, c.pace), c.heard) << c.taps << " at " << c.pace;
+        frames(1);
+    }
+}
+
+TEST_F(DeliberateTest, OnlyWhatHeHasntHadWaitsForATappingFingerToRest) {
+    Widget *first = addButton("a", kHere), *second = addButton("b", kHere);
     setDeliberate({second});
     second->setVisible(false);
-    bindButton(first, [&] { log += "a", second->setVisible(true); });
+    bindButton(first, [&] { log += "a", first->setVisible(false), second->setVisible(true); });
     frames(1);
-
-    for (double pace : {0.1, 0.2, 0.3, 0.4}) {
-        EXPECT_EQ(tapOn(kHere, 5, pace), "a") << pace;
+    for (double pace : {0.1, 0.2, 0.4}) {
+        EXPECT_EQ(tapOn(kHere, 6, pace), "a") << pace;
         frames(0.5);
-        EXPECT_EQ(tapOn(kHere, 3, pace), "bbb") << "it has been read, and counts each tap";
-        second->setVisible(false);
+        EXPECT_EQ(tapOn(kHere, 1, pace), "b");
+        first->setVisible(true), second->setVisible(false);
+        frames(1);
+        EXPECT_EQ(tapOn(kHere, 6, 0.3), "abb") << "had before, it only has to be there again";
+        first->setVisible(true), second->setVisible(false);
+        setDeliberate({second});
         frames(1);
     }
     // A finger that goes there has chosen it.
     second->setPosition(kElsewhere);
-    tap(kHere);
-    EXPECT_EQ(tapOn(kElsewhere, 2, 0.1), "abb");
+    tapOn(kHere, 1, 0.3);
+    EXPECT_EQ(tapOn(kElsewhere, 1, 0.1), "b");
 }
 
-TEST_F(DeliberateTest, WhatComesLateIsntPaidByASlowerFingerEither) {
-    Widget* button = addButton("b", kHere);
-    setDeliberate({button});
-    button->setVisible(false);
+TEST_F(DeliberateTest, WhatWasCoveredIsAsNewAsWhatHasCome) {
+    Widget *offer = addButton("b", kHere), *cover = addButton("a", kHere);
+    setDeliberate({offer});
+    bindButton(cover, [&] { log += "a", cover->setVisible(false); });
     frames(1);
-    tap(kHere);
-    frames(0.65);
-    button->setVisible(true);
-    frames(0.05);
-    EXPECT_EQ(tapOn(kHere, 1, 0.7), "");
-    EXPECT_EQ(tapOn(kHere, 1, 0.7), "b");
+    EXPECT_EQ(tapOn(kHere, 6, 0.3), "a");
+    frames(0.5);
+    EXPECT_EQ(tapOn(kHere, 3, 0.3), "bb");
+    cover->setVisible(true);
+    frames(1);
+    EXPECT_EQ(tapOn(kHere, 5, 0.3), "abb") << "had before";
 }
 
-TEST_F(DeliberateTest, ADearerPriceIsReadFirst) {
+TEST_F(DeliberateTest, APriceThatRisesBehindAWindowIsReadWhenThatHasGone) {
+    Widget *button = addButton("b", kHere), *result = addButton("r", kHere);
+    result->setVisible(false);
+    bindButton(button, [&] { log += "b", price *= 2, result->setVisible(true); });
+    bindButton(result, [&] { log += "r", result->setVisible(false); });
+    setDeliberate({button}, [this] { return price; });
+    frames(1);
+    tapOn(kHere, 1, 1);
+    EXPECT_EQ(tapOn(kHere, 5, 0.1), "r") << "it has gone for less than half a second";
+    EXPECT_EQ(tapOn(kHere, 4, 0.1), "b");
+}
+
+TEST_F(DeliberateTest, OtherGoodsOrAnotherKindOfPaymentIsWhatHeHasntHad) {
+    int card = 1;
+    Widget* button = addButton("b", kHere);
+    bindButton(button, [&] { log += card ? "card " : "gold ", card = 0; });
+    setDeliberate({button}, [&] { return Offer(card ? 0 : price, card); });
+    frames(1);
+    EXPECT_EQ(tapOn(kHere, 8, 0.3), "card ");
+    frames(0.5);
+    EXPECT_EQ(tapOn(kHere, 3, 0.3), "gold gold ");
+}
+
+TEST_F(DeliberateTest, ADearerPriceIsReadForHalfASecondHoweverTheFingerTaps) {
     Widget* button = addButton("b", kHere);
     bindButton(button, [this] { log += std::to_string(price) + " ", price *= 2; });
     setDeliberate({button}, [this] { return price; });
     frames(1);
-    EXPECT_EQ(tapOn(kHere, 6, 0.3), "20 ");
-    frames(0.5);
-    EXPECT_EQ(tapOn(kHere, 6, 0.3), "40 ");
+    EXPECT_EQ(tapOn(kHere, 9, 0.1), "20 40 ");
+    frames(1);
+    EXPECT_EQ(tapOn(kHere, 3, 0.6), "80 160 320 ");
     bindButton(button, [this] { log += std::to_string(price) + " ", price -= 10; });
-    frames(0.5);
-    EXPECT_EQ(tapOn(kHere, 3, 0.1), "80 70 60 ");
+    frames(1);
+    EXPECT_EQ(tapOn(kHere, 3, 0.1), "640 630 ");
+}
+
+TEST_F(DeliberateTest, WhatWasPressedBeforeItCouldBeReadIsntPaidWhenTheFingerIsLifted) {
+    bool isRevealing = true;
+    setDeliberate({addButton("b", kHere)}, [&] { return isRevealing ? 0 : price; });
+    frames(1);
+    director.getTouches().add(Phase::Began, 0, kHere);
+    frames(1);
+    isRevealing = false;
+    finger(Phase::Ended, kHere);
+    EXPECT_EQ(takeLog(), "");
+    EXPECT_EQ(tapOn(kHere, 7, 0.1), "b") << "half a second later it counts";
 }
 
 TEST_F(DeliberateTest, ButtonsThatTakeTurnsAreOne) {
@@ -92,60 +143,7 @@ TEST_F(DeliberateTest, ButtonsThatTakeTurnsAreOne) {
         bindButton(button, [=, this] { log += button->getName(), change(); });
     setDeliberate({one, other});
     frames(1);
-    EXPECT_EQ(tapOn(kHere, 4, 0.2), "1212");
-}
-
-TEST_F(DeliberateTest, ADearerPriceIsReadOnWhicheverOfItsButtons) {
-    setDeliberate({addButton("1", kHere), addButton("2", kElsewhere)},
-                  [this] { return log.size() < 2 ? 0 : 10; });
-    frames(1);
-    for (Vec2 place : {kHere, kElsewhere, kHere, kElsewhere}) {
-        tap(place);
-        frames(0.3);
-    }
-    EXPECT_EQ(log, "12");
-    frames(0.5);
-    tap(kHere);
-    EXPECT_EQ(log, "121");
-}
-
-TEST_F(DeliberateTest, WhatIsHadAgainAtTheSamePriceIsSeenFirstButNeedsNoRest) {
-    bool isRevealing = false;
-    Widget* button = addButton("b", kHere);
-    bindButton(button, [&] {
-        if (!std::exchange(isRevealing, true)) log += "b";
-    });
-    setDeliberate({button}, [&] { return isRevealing ? 0 : price; });
-    frames(1);
-    for (double pace : {0.2, 0.4, 0.45}) {
-        EXPECT_EQ(tapOn(kHere, 5, pace), "b") << pace;
-        isRevealing = false;
-        EXPECT_EQ(tapOn(kHere, 1, 0.4), "") << "a double tap pays once";
-        frames(0.15);
-    }
-    EXPECT_EQ(tapOn(kHere, 2, 0.3), "b");
-    isRevealing = false;
-    price = 30;
-    EXPECT_EQ(tapOn(kHere, 6, 0.3), "") << "dearer";
-}
-
-TEST_F(DeliberateTest, AWindowThatOpensByItselfWaitsWhereverTheFingerTaps) {
-    Widget* window = add<Widget>("window", kHere, root);
-    window->setContentSize({400, 400});
-    addButton("page", {600, 100});
-    Widget* button = addButton("buy", kHere);
-    button->removeFromParent(false);
-    window->addChild(button);
-    button->setPosition(200, 200);
-    frames(1);
-    for (double pace : {0.2, 0.3, 0.5, 0.7}) {
-        tap({600, 100});
-        awaitRestingFinger(window, {});
-        frames(pace);
-        EXPECT_EQ(tapOn(kHere, 4, pace), "page") << pace;
-        frames(0.8);
-        EXPECT_EQ(tapOn(kHere, 3, 0.1), "buybuybuy");
-    }
+    EXPECT_EQ(tapOn(kHere, 7, 0.3), "1212");
 }
 
 }  // namespace

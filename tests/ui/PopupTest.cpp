@@ -51,8 +51,14 @@ protected:
         player.pass(0.2f);
     }
 
+    void tapCorner() {
+        player.pass(Player::kReading);
+        player.tap(engine::Vec2{20, 20});
+    }
+
     /// Two fingers on two buttons, lifted in the same frame.
     void pressTogether(const std::string& one, const std::string& other) {
+        player.pass(Player::kReading);
         auto& touches = Director::getInstance().getTouches();
         auto place = [this](const std::string& name) {
             auto* node = player.find(name);
@@ -130,7 +136,6 @@ TEST_F(PopupTest, TwoFingersInOneFrameAnswerOnce) {
 
     auto* gold = CustomGoldTips::create();
     scene()->addChild(gold);
-    player.pass(Player::kReading);
     pressTogether("btn_kaolv", "btn_chongzhi");
     player.pass(0.1f);
     EXPECT_FALSE(player.sees("btn_chongzhi"));
@@ -156,18 +161,18 @@ TEST_F(PopupTest, ToastsLieOverEachOtherForTwoSeconds) {
 TEST_F(PopupTest, ModalLayerTakesTouchesWhileItCanBeSeen) {
     auto* layer = engine::create<ModalLayer>();
     layer->show(scene(), 5);
-    player.tap(engine::Vec2{20, 20});
+    tapCorner();
     EXPECT_EQ(pressedBelow, 0);
     layer->setVisible(false);
-    player.tap(engine::Vec2{20, 20});
+    tapCorner();
     EXPECT_EQ(pressedBelow, 1);
     layer->setVisible(true);
     layer->setClickEmptyDispose(true);
     gHeard.clear();
-    player.tap(engine::Vec2{20, 20});
+    tapCorner();
     player.pass(0.05f);
     EXPECT_EQ(gHeard, std::vector<std::string>{"Sound/effect/dianji.ogg"});
-    player.tap(engine::Vec2{20, 20});
+    tapCorner();
     EXPECT_EQ(pressedBelow, 2) << "it has closed";
 }
 
@@ -175,28 +180,36 @@ TEST_F(PopupTest, BusyLayerIsOneAndEndsByItself) {
     LayerWaiting::hideWaiting();
     LayerWaiting::showWaiting();
     LayerWaiting::showWaiting();
-    player.tap(engine::Vec2{20, 20});
+    tapCorner();
     EXPECT_EQ(pressedBelow, 0);
     LayerWaiting::hideWaiting();
-    player.tap(engine::Vec2{20, 20});
+    tapCorner();
     EXPECT_EQ(pressedBelow, 1);
 
     LayerWaiting::showWaiting();
     Director::getInstance().getScheduler().setTimeScale(3);
-    player.pass(44.5f);
-    player.tap(engine::Vec2{20, 20});
+    player.pass(43.9f);
+    tapCorner();
     EXPECT_EQ(pressedBelow, 1) << "45 real seconds, whatever the battle's pace";
     player.pass(1);
-    player.tap(engine::Vec2{20, 20});
+    tapCorner();
     EXPECT_EQ(pressedBelow, 2);
 }
 
 TEST_F(PopupTest, TheOfferOfGoldLeadsToTheRechargeScreen) {
-    scene()->addChild(CustomGoldTips::create());
+    engine::Own<engine::Node> gold(CustomGoldTips::create());
+    scene()->addChild(gold);
     player.pass(0.3f);
-    player.tap(sight::middleOf(*player.find("btn_chongzhi")));
+    const engine::Vec2 place = sight::middleOf(*player.find("btn_chongzhi"));
+    gold->removeFromParent();
+    player.tap(place);
+    scene()->addChild(CustomGoldTips::create());
+    for (int taps = 0; taps < 5; ++taps) {
+        player.pass(0.3f);
+        player.tap(place);
+    }
     player.pass(0.6f);
-    ASSERT_EQ(dynamic_cast<VipScene*>(scene()), nullptr) << "it came by itself, under a finger that was busy";
+    ASSERT_EQ(dynamic_cast<VipScene*>(scene()), nullptr) << "it has come under a finger that taps on";
     ASSERT_TRUE(player.tap("btn_chongzhi"));
     player.pass(0.3f);
     EXPECT_NE(dynamic_cast<VipScene*>(scene()), nullptr);

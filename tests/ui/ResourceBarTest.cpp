@@ -188,11 +188,12 @@ TEST_F(BuyMoreTest, AHastyHandPaysOnlyWhatItCouldRead) {
         start({"set?vipLevel=4&gold=1000&energy=0&powerNum=1&energyNum=1&coinNum=1"});
         for (const auto& [kind, button, price] : kGoods) {
             const int before = role().gold;
-            Screens::buyMore(kind, true);
+            Screens::buyMore(kind);
             pass(1);
             expectText("Lab_Count2", std::to_string(price));
-            tapFast(button, 9, pace);
-            EXPECT_EQ(role().gold, before - price) << "the next one is dearer";
+            tapFast(button, 2, pace);
+            EXPECT_EQ(role().gold, before - price) << "a double click buys once";
+            pass(1);
             tap("Btn_Close");
         }
     }
@@ -202,7 +203,7 @@ TEST_F(BuyMoreTest, TheLastOneTodayLeadsToNoOrder) {
     for (float pace : {0.2f, 0.3f, 0.45f}) {
         SCOPED_TRACE(pace);
         start({"set?vipLevel=0&gold=1000&coinNum=4"});  // the last one is no dearer
-        Screens::buyMore(COMMON_BUY_COIN, true);
+        Screens::buyMore(COMMON_BUY_COIN);
         pass(1);
         const engine::Vec2 place = sight::middleOf(need("Btn_Buy"));
         tapFast(place, 9, pace);

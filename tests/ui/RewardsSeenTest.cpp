@@ -104,7 +104,7 @@ TEST_F(RewardsSeenTest, NoneIsTappedAwayUnseenNorStaysAfterwards) {
             }
             for (const auto& [thing, needed] : won)
                 EXPECT_GE(seen[thing], needed) << thing;
-            EXPECT_LT(afterwards, kEntrance + pace);
+            EXPECT_LT(afterwards, kEntrance + 2 * pace) << "a double click is one tap";
         }
 }
 

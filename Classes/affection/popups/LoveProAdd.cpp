@@ -37,10 +37,8 @@ bool LoveProAdd::init(int petId) {
     bindButton(getRoot()->need("Btn_Reset"), [this] { offerReset(); });
     for (int bonus = 0; bonus < kLoveBonuses; ++bonus) {
         bindButton(getPanel(bonus)->need("Btn_Add"), [this, bonus] { raise(bonus); });
-        setDeliberate({getPanel(bonus)->need("Btn_Add")}, [this, bonus] {
-            const RowData* row = findBonusRow(LoveModel::getInstance()->getHeroByHeroId(mPetId), bonus);
-            return row ? row->getIntData("cost") : 0;
-        });
+        setDeliberate({getPanel(bonus)->need("Btn_Add")});
+        setRepeating(getPanel(bonus), {"Btn_Add"});
     }
     setFixedInfo();
     setActiveInfo();

@@ -244,7 +244,10 @@ void LoveTreasureLayer::closeDuiBai() {
 void LoveTreasureLayer::askToLeave() {
     if (!mCanLeave) return;
     if (mGameOver) return leave();
-    CustomPop::confirm(this, "返回后探宝任务将失败，确认要返回么？", [this] { leave(); });
+    auto answered = [this](CustomPop*, CustomRetType answer) {
+        if (answer == CUSTOM_RET_OK) leave();  // also when the server hangs
+    };
+    CustomPop::ask(this, "返回后探宝任务将失败，确认要返回么？", answered, CUSTOM_POP_OK_CANCEL);
 }
 
 void LoveTreasureLayer::leave() {

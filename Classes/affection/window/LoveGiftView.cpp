@@ -90,7 +90,7 @@ void LoveGiftView::addGiftList() {
                  row->need("Btn_give")->addTouchEventListener([this, id](Widget*, TouchEventType type) {
                      onGiftSend(type, id);
                  });
-                 setDeliberate({row->need("Btn_give")});
+                 setRepeating(row, {"Btn_give"});
              });
     list->jumpToTop();
     updataGiftList();
@@ -117,6 +117,7 @@ void LoveGiftView::updataGiftListItemById(int giftId) {
 void LoveGiftView::onGiftSend(TouchEventType type, int giftId) {
     if (type == TouchEventType::Began) {
         SoundUtils::playSoundEffect(kClickSound);
+        if (!isUpToDate()) return;
         mPress = Press{giftId, mStage.getPetId()};
         if (LOVE_HERO_INFO* hero = LoveModel::getInstance()->getHeroByHeroId(mPress->petId))
             hero->lastLevel = hero->level;

@@ -72,9 +72,7 @@ LoveGuessView::LoveGuessView(LoveStage& stage, LoveHeroView& hero)
         mChangeToWin = false;
         LoveController::changeGuess(mStage.getPetId(), LoveController::kAccept);
     };
-    auto hand = [this](FINGER_ENTER_TYPE hand) {
-        return ofToday([this, hand] { onFingerEnter(hand); });
-    };
+    auto hand = [this](FINGER_ENTER_TYPE hand) { return [this, hand] { onFingerEnter(hand); }; };
     bindButtons(mPanel, {
                             {"Btn_quantou", hand(FINGER_ROCK)},
                             {"Btn_jiandao", hand(FINGER_SCISSORS)},

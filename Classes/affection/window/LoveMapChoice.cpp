@@ -82,12 +82,12 @@ void LoveMapChoice::onChoosePlayInfo(int index) {
 
     Widget* go = love::putMapInfo(mInfo->need("Pnl_Task"), "PlayInfo", map.id)->need("Btn_Go");
     go->setVisible(true);
-    bindButton(go, ofToday([this, mapId = map.id] {
-                   if (mStage.getHero().playCount < 1) return CustomTips::show("每个角色只能参与一次！");
-                   mInfo->setVisible(false);
-                   mAwaitedMapId = mapId;
-                   LoveController::chooseMap(mStage.getPetId(), mapId);
-               }));
+    bindButton(go, [this, mapId = map.id] {
+        if (mStage.getHero().playCount < 1) return CustomTips::show("每个角色只能参与一次！");
+        mInfo->setVisible(false);
+        mAwaitedMapId = mapId;
+        LoveController::chooseMap(mStage.getPetId(), mapId);
+    });
     setDeliberate({go});
     mInfo->setVisible(true);
 }

@@ -75,8 +75,8 @@ void LayerBarrier::initUI() {
     bindButtons(mRoot, {{"Btn_Back", [this] { goBack(); }},
                         {"Btn_Normal", [this] { selectBarrierLv(BARRIER_NORMAL); }},
                         {"Btn_Hard", [this] { selectBarrierLv(BARRIER_HARD); }},
-                        {"Btn_Sweep1", ofToday([this] { sweep(1); })},
-                        {"Btn_Sweep10", ofToday([this] { sweep(10); })},
+                        {"Btn_Sweep1", [this] { sweep(1); }},
+                        {"Btn_Sweep10", [this] { sweep(10); }},
                         {"Btn_Fight", ofToday([this] { challenge(); }), ""}});
     for (const char* sweep : {"Btn_Sweep1", "Btn_Sweep10"})
         setDeliberate({mRoot->need(sweep)});

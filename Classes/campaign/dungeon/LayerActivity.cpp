@@ -155,9 +155,9 @@ void LayerActivity::showBarriers(int activityId) {
         const int id = barrier->id;
         ActivityBarrierNode::Action sweep;
         if (mChoice.type != ACTIVITY_HEROES && model().isActivityBarrierPassed(activityId, id))
-            sweep = ofToday([this, id] { onSweep(id); });
-        auto* node = ActivityBarrierNode::create(*barrier, index + 1,
-                                                 ofToday([this, id] { onChallenge(id); }), sweep);
+            sweep = [this, id] { onSweep(id); };
+        auto* node =
+            ActivityBarrierNode::create(*barrier, index + 1, ofToday([this, id] { onChallenge(id); }), sweep);
         node->setPositionX(node->getContentSize().width * static_cast<float>(index++));
         content->addChild(node);
     }

@@ -13,6 +13,7 @@
 #include "core/login/LoginController.h"
 #include "core/net/LoginCommand.h"
 #include "core/net/SocketCommunicator.h"
+#include "engine/scene/Director.h"
 #include "hero/HeroModel.h"
 #include "item/backpack/ToolModel.h"
 #include "lineup/formation/FormationModel.h"
@@ -22,6 +23,7 @@
 namespace {
 
 constexpr int kClockTolerance = 2;  // seconds
+constexpr int kParts[] = {ChapterController::kFightRecord, kHeroList, kItemList};
 
 /// What a deed can change. Stamina and energy are left out: they come back by themselves.
 std::vector<int> takeStock(bool withDailyCounts) {
@@ -42,17 +44,22 @@ std::vector<int> takeStock(bool withDailyCounts) {
 }  // namespace
 
 AccountRenewal::AccountRenewal() {
-    // The last of what is asked for. By then the login controller has read it.
-    routeUnchecked(kItemList, [this](const Json::Value& root) {
-        if (isRunning() && json::getBool(root, "result")) finish();
-    });
+    for (int part : kParts)
+        routeUnchecked(part, [this, part](const Json::Value& root) {
+            if (!mMissing.contains(part)) return;
+            // Without it nobody knows what the player owns.
+            if (json::getInt(root, "result") != 1) return SocketCommunicator::getInstance()->dropRequests();
+            mMissing.erase(part);
+            if (mMissing.empty()) finish();
+        });
 }
 
 void AccountRenewal::begin(const Json::Value& role) {
-    if (!std::exchange(mRunning, true)) {
+    if (!isRunning()) {
         mSameDay = MainModel::isOfToday();
         mBefore = takeStock(mSameDay);
     }
+    mMissing = {std::begin(kParts), std::end(kParts)};
     FirstRechargeModel::getInstance()->state = json::getInt(role, "payReward");
     MainModel::getInstance()->initData(role);
     Payment::getInstance()->onRoleLogin(json::getInt(role, "totalPay"), false);
@@ -70,9 +77,10 @@ void AccountRenewal::begin(const Json::Value& role) {
 }
 
 void AccountRenewal::finish() {
-    mRunning = false;
     const bool untouched = mBefore.empty() || takeStock(mSameDay) == mBefore;
     FormationModel::getInstance()->onAccountRenewed(std::move(mLineUp));
     LoadedFlag::clearAll();
-    SocketCommunicator::getInstance()->onAccountLoaded(untouched);
+    // Once all have read the last part.
+    engine::Director::getInstance().getScheduler().post(
+        [untouched] { SocketCommunicator::getInstance()->onAccountLoaded(untouched); });
 }

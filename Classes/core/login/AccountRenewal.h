@@ -6,6 +6,7 @@
 /// asked again by those who show it: they hear `kAccountRenewed`.
 #pragma once
 
+#include <set>
 #include <vector>
 
 #include "core/net/GameServerListener.h"
@@ -16,13 +17,13 @@ public:
 
     void begin(const Json::Value& role);
     /// Also over several connections, if need be.
-    bool isRunning() const { return mRunning; }
-    void forget() { mRunning = false; }
+    bool isRunning() const { return !mMissing.empty(); }
+    void forget() { mMissing.clear(); }
 
 private:
     void finish();
 
-    bool mRunning = false;
+    std::set<int> mMissing;
     bool mSameDay = true;  // as that on which the account was loaded last: else all daily counts are others
     /// The numbers of the account that the game held; none before it held a whole one.
     std::vector<int> mBefore;

@@ -48,9 +48,7 @@ SocketCommunicator::SocketCommunicator() {
     readKey();
 }
 
-SocketCommunicator::~SocketCommunicator() {
-    clear();
-}
+SocketCommunicator::~SocketCommunicator() = default;
 
 // --- the connection
 
@@ -77,54 +75,43 @@ void SocketCommunicator::stopSocket() {
     mLastAnswer = {};
     for (auto& [command, request] : std::exchange(mMsgCache, {})) {
         // Every connection begins with a login.
-        if (isLogin(command) || request.patience == Patience::Nobody) continue;
-        if (request.patience == Patience::Player) mUnanswered[command] = std::move(request.frame);
+        if (isLogin(command) || request.waiter == Waiter::Nobody) continue;
         mStale = true;
+        if (request.waiter == Waiter::Player) mHeld.push_back({command, std::move(request.frame), true});
     }
 }
 
 void SocketCommunicator::clear() {
     scheduler().unschedule(this, kUpdateTimer);
-    closeMsgTimeOut();
-    stopSocket();
-    mUnanswered.clear();
-    mHeld.clear();
-    mLoadedAccount.reset();
+    dropRequests();
     mQuestion = nullptr;
-    mReconnects = true;
-    mRenewal.reset();
     mLockedOut = mStale = mMissedNews = mQuiet = false;
-    mAttempts = 0;
-    mMissedHeartbeats = 0;
 }
 
 void SocketCommunicator::lockOut() {
     clear();
     mLockedOut = true;
-    surroundings::hideWaiting();
 }
 
 void SocketCommunicator::reconnection() {
-    showWaiting();
     closeMsgTimeOut();
-    mReconnects = true;
-    if (++mAttempts <= kMostAttempts)
-        startSocket();
-    else
-        giveUp();
+    if (++mAttempts > kMostAttempts) return giveUp();
+    startSocket();
+    showWaiting();
 }
 
-void SocketCommunicator::reconnectQuietly() {
-    mQuiet = true;
-    reconnection();
+/// Whoever waits for more than an answer has it sought again at once.
+void SocketCommunicator::onLineLost() {
+    !mQuestion && (isRenewing() || !mHeld.empty()) ? reconnection() : stopSocket();
 }
 
 void SocketCommunicator::giveUp() {
-    surroundings::hideWaiting();
+    // With nobody waiting, whoever comes next tries again.
+    if (!isAwaited() && !surroundings::awaitsPayment()) return dropRequests();
+    stopSocket();
     mAttempts = 0;
-    mReconnects = false;
-    // With nobody waiting the next request tries again.
-    mQuiet && !surroundings::awaitsPayment() ? dropRequests() : ask(kNoNetwork);
+    surroundings::hideWaiting();
+    ask(kNoNetwork);
 }
 
 // --- requests
@@ -147,114 +134,94 @@ void SocketCommunicator::sendMessage(int command, const char* json) {
         if (mClient) mClient->pushSendMessage(std::move(frame));
         return;
     }
-    // Whoever seeks the connection waits for the login too.
-    Request request{std::move(frame), isLogin(command) && mQuiet ? Patience::UntilPressed : mPatience};
-    if (request.patience == Patience::Player) mQuiet = false;
-    const bool lost = !mClient || mClient->getConnectState() == SocketClient::kClosed;
-    if (!lost && (mLoggedIn || isLogin(command))) return send(command, std::move(request));
-    if (lost && !isAwaited() && request.patience != Patience::Player) mQuiet = true;
-    hold(command, std::move(request));
-    if (!lost || mQuestion == kNoNetwork) return;  // it is on its way, or the player's to seek
-    if (mClient && mClient->hasReceivedMessage())
-        mReconnects = true;  // as soon as the server's last words are read
-    else
-        reconnection();
-}
-
-void SocketCommunicator::quietly(const std::function<void()>& send) {
-    const Patience outer = std::exchange(mPatience, Patience::Nobody);
-    send();
-    mPatience = outer;
-}
-
-bool SocketCommunicator::isSought(Patience patience) const {
-    const auto isSo = [=](auto& request) { return request.second.patience == patience; };
-    return std::ranges::any_of(mMsgCache, isSo) || std::ranges::any_of(mHeld, isSo);
-}
-
-bool SocketCommunicator::isAwaited() const {
-    return !mUnanswered.empty() || isSought(Patience::Player);
-}
-
-bool SocketCommunicator::isWaitingFor(int command) const {
-    return mMsgCache.contains(command) || mUnanswered.contains(command) ||
-           std::ranges::any_of(mHeld, [=](auto& request) { return request.first == command; });
-}
-
-void SocketCommunicator::hold(int command, Request request) {
-    if (isLogin(command)) return;  // every connection begins with one
-    mMsgCache.erase(command);
-    mUnanswered.erase(command);
-    const bool awaited = request.patience == Patience::Player;
-    mHeld.emplace_back(command, std::move(request));
-    if (!awaited) return;
+    if (isLogin(command) || mWaiter != Waiter::Player) {
+        if (mClient && (mLoggedIn || isLogin(command))) send(command, std::move(frame), mWaiter);
+        return;
+    }
+    if (mLoggedIn && !mStale && mClient->getConnectState() != SocketClient::kClosed)
+        return send(command, std::move(frame), mWaiter);
+    mHeld.push_back({command, std::move(frame), false});
+    if (mQuestion == kNoNetwork) return;  // it is the player's to seek
+    if (!mClient) return reconnection();
     showWaiting();
-    if (mConnected) startMsgTimeOut();  // for the login
-}
-
-void SocketCommunicator::sendHeld() {
-    for (auto& [command, request] : std::exchange(mHeld, {}))
-        send(command, std::move(request));
-}
-
-void SocketCommunicator::send(int command, Request request) {
-    mUnanswered.erase(command);
-    ++mOwedAnswers[command];
-    const Patience patience = request.patience;
-    mMsgCache[command] = {request.frame->clone(), patience};
-    mClient->pushSendMessage(std::move(request.frame));
-    if (patience == Patience::Player) showWaiting();
     startMsgTimeOut();
 }
 
-void SocketCommunicator::removeMsgCache(int command) {
-    mMsgCache.erase(command);
-    // A push that comes while nothing is pending frees the screen too.
-    if (isAwaited()) return;
-    if (!isWaiting()) closeMsgTimeOut();
-    if (mQuestion == kLate) mQuestion = nullptr;
+void SocketCommunicator::quietly(const std::function<void()>& send) {
+    sendFor(Waiter::Nobody, send);
+}
+
+void SocketCommunicator::sendFor(Waiter waiter, const std::function<void()>& send) {
+    const Waiter outer = std::exchange(mWaiter, waiter);
+    send();
+    mWaiter = outer;
+}
+
+bool SocketCommunicator::isWaitingFor(int command) const {
+    return mMsgCache.contains(command) || std::ranges::count(mHeld, command, &Held::command) > 0;
+}
+
+bool SocketCommunicator::isSought(Waiter waiter) const {
+    return std::ranges::any_of(mMsgCache, [=](auto& entry) { return entry.second.waiter == waiter; });
+}
+
+bool SocketCommunicator::isAwaited() const {
+    return !mHeld.empty() || isSought(Waiter::Player) || (isRenewing() && !mQuiet);
+}
+
+void SocketCommunicator::send(int command, engine::Own<Message> frame, Waiter waiter) {
+    ++mOwedAnswers[command];
+    mClient->pushSendMessage(frame->clone());
+    if (auto earlier = mMsgCache.find(command); earlier != mMsgCache.end())
+        waiter = std::min(waiter, earlier->second.waiter);
+    mMsgCache[command] = {std::move(frame), waiter};
+    showWaiting();
+    startMsgTimeOut();
+}
+
+void SocketCommunicator::sendHeld(bool untouched) {
+    mAttempts = 0;
+    for (Held& request : std::exchange(mHeld, {}))
+        if (!request.wasSent || (untouched && !mNeverRepeated.contains(request.command)))
+            send(request.command, std::move(request.frame), Waiter::Player);
+}
+
+void SocketCommunicator::dropRequests() {
+    stopSocket();
+    closeMsgTimeOut();
+    mHeld.clear();
+    mAttempts = 0;
     surroundings::hideWaiting();
 }
 
 void SocketCommunicator::renewAccount(bool awaited) {
-    if (mRenewal || !mClient || !isRenewing()) {
-        mRenewal = awaited || mRenewal.value_or(false);
-        if (!mClient) mStale = true;  // also when a request is faster, and seeks the line
-        return;
-    }
-    if (!awaited) return;
-    // It is under way, and from now on he waits for it.
-    mQuiet = false;
-    for (auto& [command, request] : mMsgCache)
-        if (request.patience == Patience::UntilPressed) request.patience = Patience::Player;
-    showWaiting();
-    if (mConnected) startMsgTimeOut();
+    if (mLockedOut) return;
+    if (!isAccountStale()) mStale = true;
+    mQuiet = !awaited;
+    if (mClient)
+        showWaiting();
+    else if (!mQuestion)
+        reconnection();
 }
 
-bool SocketCommunicator::isRenewing() const {
-    return mRenewal || isSought(Patience::UntilPressed) || (mStale && (isWaiting() || (mClient && !mLoggedIn)));
-}
-
-void SocketCommunicator::repeatUnanswered(bool untouched) {
-    mStale = false;
-    for (auto& [command, frame] : std::exchange(mUnanswered, {}))
-        if (untouched && !mNeverRepeated.contains(command)) send(command, {std::move(frame), Patience::Player});
-    if (isAwaited()) return;
-    if (!isWaiting()) closeMsgTimeOut();
-    surroundings::hideWaiting();
-}
-
-void SocketCommunicator::dropRequests() {
-    // A late answer mustn't meet what the player does next.
-    stopSocket();
-    closeMsgTimeOut();
-    mUnanswered.clear();
-    mHeld.clear();
+void SocketCommunicator::onAccountLoaded(bool untouched) {
+    if (!mLoggedIn) return;
+    mStale = mMissedNews = false;
+    sendHeld(untouched);
+    sendFor(Waiter::Account, [&] { recvMessage(kAccountRenewed, untouched ? "{}" : R"({"changed":true})"); });
+    hideWaiting();
 }
 
 void SocketCommunicator::showWaiting() {
     // It would cover the box, and nothing would take it away.
-    if (mQuestion != kNoNetwork && !mQuiet) surroundings::showWaiting();
+    if (isAwaited() && mQuestion != kNoNetwork) surroundings::showWaiting();
+}
+
+void SocketCommunicator::hideWaiting() {
+    if (isAwaited()) return;
+    if (!isWaiting()) closeMsgTimeOut();
+    if (mQuestion == kLate) mQuestion = nullptr;
+    surroundings::hideWaiting();
 }
 
 // --- a frame of the game
@@ -262,12 +229,8 @@ void SocketCommunicator::showWaiting() {
 void SocketCommunicator::update(float) {
     // The box goes with its scene, which may have given way to another.
     if (mQuestion) ask(mQuestion);
-    if (mRenewal && !mQuestion && !(mClient && isAwaited())) {
-        mQuiet = !*std::exchange(mRenewal, std::nullopt);
-        mStale = true;
-        reconnection();
-    }
-    if (!mClient && !mQuestion && surroundings::awaitsPayment()) reconnectQuietly();
+    if (mLoggedIn && mStale && !isSought(Waiter::Player) && !isSought(Waiter::Account)) reconnection();
+    if (!mClient && !mStale && surroundings::awaitsPayment()) renewAccount(false);
     if (!mClient) return;
     if (auto frame = mClient->popReceivedMessage()) {
         mMissedHeartbeats = 0;
@@ -279,8 +242,7 @@ void SocketCommunicator::update(float) {
 }
 
 void SocketCommunicator::receive(const Message& frame) {
-    int command = frame.getCommand();
-    removeMsgCache(command);
+    const int command = frame.getCommand();
     const std::string& body = frame.getBuffer();
     // Heard twice, an answer would be booked twice. Pushes may repeat themselves.
     if (int& owed = mOwedAnswers[command]; owed > 0) {
@@ -290,51 +252,40 @@ void SocketCommunicator::receive(const Message& frame) {
         return;
     }
     mCrypt.decrypt(body.data(), static_cast<unsigned>(body.size()));
-    std::string text = inflateText({mCrypt.getBuffer(), mCrypt.getBufferSize()});
+    const std::string text = inflateText({mCrypt.getBuffer(), mCrypt.getBufferSize()});
     mCrypt.clear();
-    if (text.empty()) return;
-    // What the listeners ask on this occasion is awaited as the connection is.
-    const Patience outer = std::exchange(mPatience, mQuiet ? Patience::UntilPressed : Patience::Player);
-    recvMessage(command, text.c_str());
-    if (isLogin(command) && mClient && !mLoggedIn) onLoginAnswered(text);
-    if (const auto untouched = std::exchange(mLoadedAccount, std::nullopt); untouched && mClient) {
-        repeatUnanswered(*untouched);
-        mRenewal.reset();
-        mMissedNews = false;
-        recvMessage(kAccountRenewed, *untouched ? "{}" : R"({"changed":true})");
-        mQuiet = false;
+
+    const auto request = mMsgCache.find(command);
+    const Waiter waiter = request == mMsgCache.end() ? Waiter::Player : request->second.waiter;
+    if (isLogin(command) || waiter == Waiter::Account) {
+        // The game can't go on without it: what can't be read is no answer.
+        const auto root = read(text.c_str());
+        if (!root) return;
+        if (isLogin(command)) mLoggedIn = json::getBool(*root, "result");
     }
-    mPatience = outer;
+    mMsgCache.erase(command);
+    hideWaiting();  // also for a push that comes while nothing is pending
+    sendFor(waiter, [&] { recvMessage(command, text.c_str()); });
+    if (isLogin(command) && mClient) onLoginAnswered(command);
 }
 
-void SocketCommunicator::onLoginAnswered(const std::string& reply) {
-    mReconnects = false;
-    mAttempts = 0;
-    const auto root = read(reply.c_str());
-    mLoggedIn = root && json::getBool(*root, "result");
-    if (!mLoggedIn) {
-        dropRequests();
-        surroundings::hideWaiting();
-        return;
-    }
-    if (!surroundings::isLoadingAccount()) {
-        repeatUnanswered(true);
-        mQuiet = false;
-    }
-    sendHeld();
+void SocketCommunicator::onLoginAnswered(int command) {
+    if (!mLoggedIn) return dropRequests();
+    if (command == kLogin) mStale = surroundings::isLoadingAccount();
+    if (mStale) return;
+    sendHeld(true);
+    hideWaiting();
 }
 
 void SocketCommunicator::followState() {
-    int state = mClient->getConnectState();
+    const int state = mClient->getConnectState();
     if (state == SocketClient::kClosed) {
         // What the server sent before it closed would go with the client.
-        if (mClient->hasReceivedMessage()) return;
-        mReconnects ? reconnection() : stopSocket();
+        if (!mClient->hasReceivedMessage()) onLineLost();
     } else if (state == SocketClient::kConnected && !mConnected) {
-        surroundings::hideWaiting();
         mConnected = true;
         startHeartbeat();
-        surroundings::onConnected();
+        sendFor(mStale ? Waiter::Account : Waiter::Player, surroundings::onConnected);
     }
 }
 
@@ -354,7 +305,7 @@ void SocketCommunicator::heartbeat(float) {
     if (++mMissedHeartbeats <= kMostMissedHeartbeats)
         sendMessage(kHeartbeat, "");
     else
-        stopSocket();
+        onLineLost();
 }
 
 void SocketCommunicator::startMsgTimeOut() {
@@ -367,9 +318,14 @@ void SocketCommunicator::closeMsgTimeOut() {
 }
 
 void SocketCommunicator::msgTimeOut(float) {
-    if (!isAwaited()) return isSought(Patience::UntilPressed) ? dropRequests() : mMsgCache.clear();
-    ask(kLate);
-    surroundings::hideWaiting();
+    if (isAwaited()) {
+        ask(kLate);
+        surroundings::hideWaiting();
+    } else if (isRenewing()) {
+        dropRequests();
+    } else {
+        mMsgCache.clear();
+    }
 }
 
 // --- the player's word
@@ -386,9 +342,9 @@ void SocketCommunicator::onAnswer(bool retry) {
     if (retry) {
         mQuiet = false;
         reconnection();
-    } else if (question == kLate) {
+    } else if (question == kLate && !isWaitingFor(kLogout)) {
         dropRequests();
-        if (mStale) reconnectQuietly();
+        if (mStale) renewAccount(false);
     } else {
         clear();
         surroundings::chooseServer();

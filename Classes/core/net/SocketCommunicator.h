@@ -9,7 +9,6 @@
 #include <functional>
 #include <map>
 #include <memory>
-#include <optional>
 #include <set>
 #include <string>
 #include <utility>
@@ -32,38 +31,56 @@ public:
     /// Whether there is a connection, or one is being sought.
     bool isOpen() const { return mClient != nullptr; }
     /// Whether a request has no reply yet. None has when the player gave up on them.
-    bool isWaiting() const { return !mMsgCache.empty() || !mHeld.empty() || !mUnanswered.empty(); }
+    bool isWaiting() const { return !mMsgCache.empty() || !mHeld.empty(); }
     bool isWaitingFor(int command) const;
+    /// Gives up on them all. A late answer mustn't meet what the player does next: the connection ends too.
+    void dropRequests();
     /// Back to the first day: no connection, nothing pending. The logout calls it.
     void clear();
     /// The role may go on only after a new login: until `clear` nothing is sent and nothing reconnects.
     void lockOut();
     bool isLockedOut() const { return mLockedOut; }
 
-    /// Sends a request; one that is still waiting for its reply under the same command is replaced. What is asked
-    /// before the role is logged in on the connection waits for that, and seeks a new one if need be.
+    /// Sends a request; one that is still waiting for its reply under the same command is replaced. Without a
+    /// connection it seeks one, and waits there until the role is logged in and its account known.
     void sendMessage(int command, const char* json) override;
     void sendMessage(int command, const Json::Value& body);
-    /// Nobody waits for what is sent in the call: no busy indicator covers the screen, and no box asks about it.
+    /// Nobody misses an answer to what is sent in the call. Without a connection it isn't sent.
     void quietly(const std::function<void()>& send);
 
-    // An answer that never came leaves the game with an account that isn't the player's. Its line is given up too,
-    // so that it can't come late; the next one begins with a whole login, which loads the account anew.
+    // An answer that never came leaves the game with an account that isn't the player's. The next connection begins
+    // with a whole login, which loads it anew.
 
-    /// Whether the next login has to load the account anew.
-    bool isAccountStale() const { return mStale; }
+    /// Until that is done, and what the screens ask for again on that occasion is answered.
+    bool isAccountStale() const { return mStale || isSought(Waiter::Account); }
     /// Whether the line was down since the account was loaded last: nobody knows what the server told meanwhile.
     bool mayHaveMissedNews() const { return mMissedNews; }
-    /// Has that done now, as soon as nothing else is under way; the player waits for it, or goes on.
+    /// Has it done as soon as nothing else is under way. The player waits for it, or goes on meanwhile.
     void renewAccount(bool awaited);
-    /// Until the account is loaded, and what the screen asks for again on that occasion is answered.
-    bool isRenewing() const;
-    /// The login has done it, with the answer in hand. What had none is asked again if the account is `untouched` by
-    /// it; then the listeners hear `kAccountRenewed`.
-    void onAccountLoaded(bool untouched) { mLoadedAccount = untouched; }
+    /// Whether it is under way, be it only the login.
+    bool isRenewing() const { return mClient && (!mLoggedIn || isAccountStale()); }
+    /// It has been done. What had no answer is asked again if the account is `untouched` by it; then the listeners
+    /// hear `kAccountRenewed`.
+    void onAccountLoaded(bool untouched);
     void neverRepeat(int command) { mNeverRepeated.insert(command); }
 
 private:
+    /// Who waits for an answer. What is asked upon one is awaited as that was.
+    enum class Waiter {
+        Player,   ///< the busy indicator covers the screen
+        Account,  ///< nobody but those who show it, until the player presses what needs it
+        Nobody,
+    };
+    struct Request {
+        engine::Own<Message> frame;
+        Waiter waiter;
+    };
+    struct Held {
+        int command;
+        engine::Own<Message> frame;
+        bool wasSent;  ///< on a connection that has ended since: it may have been done
+    };
+
     SocketCommunicator();
     ~SocketCommunicator() override;
 
@@ -78,9 +95,9 @@ private:
     void heartbeat(float);
 
     void reconnection();
-    void reconnectQuietly();
+    void onLineLost();
     void giveUp();
-    void onLoginAnswered(const std::string& reply);
+    void onLoginAnswered(int command);
 
     void startMsgTimeOut();
     void closeMsgTimeOut();
@@ -89,34 +106,18 @@ private:
     void ask(const char* question);
     void onAnswer(bool retry);
 
-    /// Who waits for an answer.
-    enum class Patience {
-        Player,       ///< the busy indicator covers the screen
-        UntilPressed, ///< nobody, until he presses something: it belongs to an account that is loaded by the way
-        Nobody,
-    };
-    struct Request {
-        engine::Own<Message> frame;
-        Patience patience;
-    };
-
-    /// Whether the player waits for an answer.
+    bool isSought(Waiter waiter) const;
     bool isAwaited() const;
-    bool isSought(Patience patience) const;
-    void hold(int command, Request request);
-    void sendHeld();
-    void repeatUnanswered(bool untouched);
-    void send(int command, Request request);
-    void removeMsgCache(int command);
-    void dropRequests();
+    void sendFor(Waiter waiter, const std::function<void()>& send);
+    void send(int command, engine::Own<Message> frame, Waiter waiter);
+    void sendHeld(bool untouched);
     void showWaiting();
+    void hideWaiting();
 
     std::unique_ptr<SocketClient> mClient;
     TEACrypt mCrypt;
-    std::map<int, Request> mMsgCache;                  // sent, and without a reply yet; by command
-    std::map<int, engine::Own<Message>> mUnanswered;  // the player's, sent on a connection that has ended since
-    /// Asked since the connection was lost, in order; several may share a command.
-    std::vector<std::pair<int, Request>> mHeld;
+    std::map<int, Request> mMsgCache;  // sent, and without a reply yet; by command
+    std::vector<Held> mHeld;           // the player's, until there is a connection that knows his account
     std::set<int> mNeverRepeated;
     std::map<int, int> mOwedAnswers;  // on this connection, by command
     std::pair<int, std::string> mLastAnswer;
@@ -125,12 +126,9 @@ private:
     int mMissedHeartbeats = 0;
     bool mConnected = false;  // seen connected, and the role login sent
     bool mLoggedIn = false;   // and accepted
-    bool mReconnects = true;  // a lost connection is sought again at once, not at the next request
     bool mLockedOut = false;
-    std::optional<bool> mLoadedAccount;  // in this frame; whether it is untouched
-    bool mStale = false;                 // an answer is missing, or a day has begun
-    std::optional<bool> mRenewal;        // the account is to be loaded anew; whether the player waits for it
+    bool mStale = false;  // an answer is missing, or a day has begun
     bool mMissedNews = false;
-    bool mQuiet = false;  // the connection is sought, and the account loaded, by the way
-    Patience mPatience = Patience::Player;  // for what is sent now
+    bool mQuiet = false;              // the account is loaded by the way
+    Waiter mWaiter = Waiter::Player;  // for what is sent now
 };

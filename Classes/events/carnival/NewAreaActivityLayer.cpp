@@ -244,7 +244,7 @@ void NewAreaActivityLayer::goToOtherScene(int skip) {
         {9, Screens::enterTakeCard, FUNCTION_CARD_DRAW},
         {10, Screens::pushTactics, FUNCTION_TACTICS},
         {11, Screens::enterStarSign, FUNCTION_STAR_SIGN},
-        {12, [] { Screens::buyMore(COMMON_BUY_COIN, true); }},
+        {12, [] { Screens::buyMore(COMMON_BUY_COIN); }},
         {13, Screens::enterBoss, FUNCTION_WORLD_BOSS},
         {14, Screens::enterStarCamp, FUNCTION_STAR_CAMP},
         {15, [] { Screens::pushVip(VipPanel::Recharge); }},

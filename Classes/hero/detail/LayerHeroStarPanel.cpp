@@ -43,6 +43,7 @@ void LayerHero::initStarPanel() {
                                  {"Button_duihuan10", [this] { exchangeChips(10); }},
                                  {"Button_Close", [this] { mAlmightyPanel->setVisible(false); }}});
     setDeliberate({mAlmightyPanel->need("Button_duihuan1"), mAlmightyPanel->need("Button_duihuan10")});
+    setRepeating(mAlmightyPanel, {"Button_duihuan1", "Button_duihuan10"});
 }
 
 void LayerHero::updateHeroStarUpInfo() {

@@ -43,9 +43,9 @@ bool LayerHeroLevel::init(int heroId) {
         setText(place, "Label_jingyan", format("+%d", expOf(kExpItems[i])));
         icon->setToolId(kExpItems[i]);
         icon->setTouchEnabled(true);
+        icon->setRepeating(true);
         icon->addTouchEventListener(
             [this, icon](Widget*, TouchEventType type) { onExpItemClicked(icon, type); });
-        setDeliberate({icon});
         mIcons.push_back(icon);
     }
     updateUI();
@@ -78,14 +78,14 @@ void LayerHeroLevel::onExpItemClicked(UIToolHeader* icon, TouchEventType type) {
     if (type == TouchEventType::Began) {
         press(icon);
     } else if (type != TouchEventType::Moved && mPress) {
-        lift();
+        lift(type == TouchEventType::Ended);
     }
 }
 
 void LayerHeroLevel::press(UIToolHeader* icon) {
     SoundUtils::playSoundEffect(kClickSound);
     const HeroParam* hero = HeroModel::getInstance()->searchHeroById(mHeroId);
-    if (!hero) return;
+    if (!hero || !isUpToDate()) return;
     mPress = Press{.icon = icon,
                    .preview = {hero->level, hero->exp, HeroModel::getInstance()->getMainHeroLevel()},
                    .itemExp = expOf(icon->getToolId()),
@@ -111,10 +111,11 @@ void LayerHeroLevel::onLongPressed() {
     showProgress(preview.level, preview.exp, preview.getNeed());
 }
 
-void LayerHeroLevel::lift() {
+void LayerHeroLevel::lift(bool isTap) {
     unschedule(kJudgeTimer);
     unschedule(kHoldTimer);
     const Press press = *std::exchange(mPress, std::nullopt);
+    if (!press.isLong && !isTap) return;
     if (!press.isLong && press.preview.isFull()) return CustomTips::show("不能超过主角等级");
     if (!press.isLong && press.ownedCount < 1) return CustomTips::show("经验道具不足");
     const int amount = press.isLong ? press.pendingCount : 1;

@@ -38,7 +38,7 @@ private:
     void press(UIToolHeader* icon);
     void judgeLongPressed();
     void onLongPressed();
-    void lift();
+    void lift(bool isTap);
 
     int mHeroId = 0;
     std::vector<UIToolHeader*> mIcons;

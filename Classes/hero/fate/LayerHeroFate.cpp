@@ -86,6 +86,7 @@ void LayerHeroFate::initUI() {
     }
     bindButtons(root, {{"Button_xiangzuo", [this] { moveStrip(-1); }},
                        {"Button_xiangyou", [this] { moveStrip(1); }}});
+    setRepeating(root, {"Button_xiangzuo", "Button_xiangyou"});
     bindButtons(mBoard, {{"Panel_button3/Button_jieyuan", [this] { onBtnTiedFates(); }},
                          {"Panel_button3/Button_shuaxin", [this] { onBtnRefreshFates(); }},
                          {"Panel_button1/Button_shuaxin", [this] { onBtnRefreshFates(); }},
@@ -93,7 +94,6 @@ void LayerHeroFate::initUI() {
     setDeliberate({mBoard->need("Panel_button3/Button_jieyuan")});
     setDeliberate(
         {mBoard->need("Panel_button3/Button_shuaxin"), mBoard->need("Panel_button1/Button_shuaxin")});
-    setDeliberate({mBoard->need("Panel_button2/Button_tihuan")});
 }
 
 // --- the strip
@@ -204,6 +204,7 @@ void LayerHeroFate::select(int selected, bool popsButton) {
                 popsButton);
     if (!rolled) return;
     showBonus(selected, *fate, true);
+    setDeliberate({mBoard->need("Panel_button2/Button_tihuan")});  // each time: it's another roll
     // A better roll isn't rolled away by a hasty finger.
     setUsable(mBoard->need("Panel_button1/Button_shuaxin"), fate->newVal <= fate->propVal);
 }

@@ -95,8 +95,7 @@ bool ArtifactLayer::init() {
                         {"Btn_Ten", [this] { refine(10); }},
                         {"Btn_Cancel", [this] { cancel(); }},
                         {"Btn_Save", [this] { save(); }}});
-    // A refine's result comes to lie where it was asked for.
-    for (const char* name : {"Btn_One", "Btn_Ten", "Btn_Cancel", "Btn_Save"})
+    for (const char* name : {"Btn_One", "Btn_Ten"})
         setDeliberate({mRoot->need(name)});
     playEnterAni();
     return true;
@@ -195,8 +194,10 @@ void ArtifactLayer::updateRefineStates(const ArtifactParam& artifact) {
     setText(panel, "Lab_Cost2", mForGold ? cost.goldCost : cost.coinCost);
     for (const char* button : {"Btn_One", "Btn_Ten"})
         setShown(panel, button, !artifact.refined);
-    for (const char* button : {"Btn_Cancel", "Btn_Save"})
+    for (const char* button : {"Btn_Cancel", "Btn_Save"}) {
         setShown(panel, button, artifact.refined);
+        setDeliberate({panel->need(button)});  // each time: another result lies where it was asked for
+    }
 }
 
 void ArtifactLayer::select(int order) {

@@ -48,7 +48,7 @@ bool LayerTool::init() {
     CustomScrollBar::addTo(mGrid, mRoot->need("Pnl_scrollbar"));
     bindButtons(mRoot, {{"Btn_sell", [this] { onBtnSell(); }}, {"Btn_use", [this] { onBtnUse(); }}});
     // Another item takes the place of one that is used up, under the finger that did it.
-    setDeliberate({mRoot->need("Btn_use")}, [this] { return mShown; });
+    setDeliberate({mRoot->need("Btn_use")}, [this] { return Offer(0, mChosen.id); });
     LayerCommHeadInfo::addTo(this, HEAD_INFO_BACKPACK, Screens::enterCity);
     mSell = initQuestion("Pnl_sell", &ToolController::sendSellToolsMsg);
     mUse = initQuestion("Pnl_use", &ToolController::sendUseToolsMsg);
@@ -85,8 +85,7 @@ void LayerTool::ShowToolData(bool slide) {
 }
 
 void LayerTool::select(int index, bool slide) {
-    const ToolCell before = std::exchange(mChosen, index < std::ssize(mCells) ? mCells[index] : ToolCell{});
-    if (!isSameIcon(before, mChosen)) ++mShown;
+    mChosen = index < std::ssize(mCells) ? mCells[index] : ToolCell{};
     mGrid->setCount(mCells.size());
     setShown(mRoot, "Lab_empty", mCells.empty());
     ShowDetail(slide);

@@ -57,5 +57,4 @@ private:
     std::vector<ToolCell> mCells;
     ToolCell mChosen;  ///< its id is 0 when there is none
     ToolCell mSold;    ///< the one that was chosen when the last sale was asked for
-    int mShown = 0;    ///< how many icons were chosen so far
 };

@@ -41,6 +41,7 @@ bool StarsCampLayer::init() {
                         {"Button_Right", [this] { turnPage(1); }},
                         {"Button_Jewel", [this] { enterCamp(); }},
                         {"Button_Tip", [] { showPopup(LayerGameRules::create(RULES_STAR_CAMP)); }}});
+    setRepeating(mRoot, {"Button_Left", "Button_Right"});
     showPageMarks();
     LayerCommHeadInfo::addTo(this, HEAD_INFO_STAR_CAMP, Screens::enterCity);
 

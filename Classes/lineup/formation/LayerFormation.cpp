@@ -107,7 +107,10 @@ void LayerFormation::initUI() {
 
     auto through = [this](FUNCTION_TYPE gate, void (*enter)()) {
         return [this, gate, enter] {
-            if (GuideManager::getInstance()->isFunctionOpen(gate, true) && beginLeaving()) enter();
+            if (!GuideManager::getInstance()->isFunctionOpen(gate, true) || !beginLeaving()) return;
+            enter();
+            // From the tactics he goes on to plunder, where the server takes the line-up that it has.
+            if (mMode != FORMATION_TRAIL) controller().handleFormationLocal();
         };
     };
     bindButtons(mRoot, {{"Btn_Edit_Skill", through(FUNCTION_TALENT, Screens::pushTalent)},

@@ -63,7 +63,6 @@ void StarsSuLayer::playResult() {
     if (mLastOpType != ASTROLOGY_BREAK_OUT) return animationAstrology();
     animationBreakOut();
     animationChongpoOut();
-    setAtrChangeAnimat();
     SoundUtils::playSoundEffect("yangcheng_1");
 }
 

@@ -73,11 +73,11 @@ bool StarsSuLayer::init(bool isPushed) {
             if (const RowData* star = findStar(info().sId)) (this->*action)(*star);
         };
     };
-    bindButtons(mRoot, {{"Button_zhanxing", ofToday(withStar(&StarsSuLayer::onAstrology))},
+    bindButtons(mRoot, {{"Button_zhanxing", withStar(&StarsSuLayer::onAstrology)},
                         {"Button_Onekey", withStar(&StarsSuLayer::onOneKey)},
                         {"Button_chongpo", withStar(&StarsSuLayer::onBreakOut)}});
     setDeliberate({mRoot->need("Button_zhanxing")},
-                  [] { return info().freeCount > 0 ? 0 : info().coinCost; });
+                  [] { return info().freeCount > 0 ? Offer() : Offer(info().coinCost, true); });
     setDeliberate({mRoot->need("Button_chongpo")});
 
     mHeroStars = getProtagonistStars();

@@ -38,6 +38,8 @@ bool TalentLayer::init() {
     for (auto slot : {TALENT_ULTIMATE, TALENT_ATTACK, TALENT_PASSIVE_1, TALENT_PASSIVE_2, TALENT_PASSIVE_3})
         initSkillList(slot);
     updateSkill();
+    for (const TalentSkillUI& candidate : mCandidates)
+        if (candidate.slot == TALENT_ULTIMATE && candidate.checkBox->isSelected()) showTips(candidate);
     showEnterAni();
     HeroModel::getInstance()->addObserver(this);
     return true;
@@ -98,7 +100,6 @@ void TalentLayer::updateSkill() {
     for (const TalentSkillUI& candidate : mCandidates) {
         const bool chosen = hero && hero->*kSlots[candidate.slot].skill == candidate.skill.skillId;
         candidate.checkBox->setSelected(chosen);
-        if (chosen && candidate.slot == TALENT_ULTIMATE) showTips(candidate);
     }
 }
 

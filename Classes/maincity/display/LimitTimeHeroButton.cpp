@@ -1,6 +1,7 @@
 #include "maincity/display/LimitTimeHeroButton.h"
 
 #include "core/net/SocketCommunicator.h"
+#include "ui/kit/AskServer.h"
 #include "ui/kit/Layouts.h"
 
 bool LimitTimeHeroButton::init(engine::Widget* button) {
@@ -10,8 +11,10 @@ bool LimitTimeHeroButton::init(engine::Widget* button) {
     mButton->setVisible(model->getActData() && model->getActData()->isShown());
     setLimitTimeHeroFlag();
     model->addObserver(this);
-    if (!model->isGettedTableData())
-        SocketCommunicator::getInstance()->quietly(LimitTimeHeroController::sendGetTableDataMsg);
+    askServer(this, [model] {
+        if (!model->isGettedTableData())
+            SocketCommunicator::getInstance()->quietly(LimitTimeHeroController::sendGetTableDataMsg);
+    });
     return Node::init();
 }
 

@@ -216,9 +216,9 @@ void MainInfoLayer::jumpToScene(MAIN_BTN_TAG tag) {
     case MAIN_BTN_PLAYER_INFO:     return Screens::showPlayerInfo(scene);
     case MAIN_BTN_CARNIVAL:        return Screens::enterNewAreaActivity();
     case MAIN_BTN_RANKING:         return Screens::enterRankTop();
-    case MAIN_BTN_SILVER:          return Screens::buyMore(COMMON_BUY_COIN, true);
-    case MAIN_BTN_POWER:           return Screens::buyMore(COMMON_BUY_POWER, true);
-    case MAIN_BTN_ENERGY:          return Screens::buyMore(COMMON_BUY_ENERGY, true);
+    case MAIN_BTN_SILVER:          return Screens::buyMore(COMMON_BUY_COIN);
+    case MAIN_BTN_POWER:           return Screens::buyMore(COMMON_BUY_POWER);
+    case MAIN_BTN_ENERGY:          return Screens::buyMore(COMMON_BUY_ENERGY);
     }
     // clang-format on
 }

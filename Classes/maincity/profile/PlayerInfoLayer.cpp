@@ -56,8 +56,10 @@ void showRefill(Widget* card, const std::string& prefix, int amount, int maximum
 }
 
 void offerLogout(Node* asker) {
-    auto onOk = [] { LoginController::getInstance()->sendLogoutMsg(); };
-    CustomPop::confirm(asker, "是否注销并返回登录", onOk, CUSTOM_POP_OK_CANCEL_CLOSE);
+    auto answered = [](CustomPop*, CustomRetType answer) {
+        if (answer == CUSTOM_RET_OK) LoginController::getInstance()->sendLogoutMsg();
+    };
+    CustomPop::ask(asker, "是否注销并返回登录", answered, CUSTOM_POP_OK_CANCEL_CLOSE);
 }
 
 }  // namespace
@@ -158,6 +160,8 @@ void PlayerInfoLayer::initRename() {
                           {"Btn_Dice", [this] { setRoleName(); }},
                           {"Btn_Cancel", [this] { showRename(false); }},
                           {"Btn_Sure", [this] { rename(); }}});
+    setRepeating(mRename, {"Btn_Dice"});
+    setDeliberate({mRename->need("Btn_Sure")});
 }
 
 void PlayerInfoLayer::showRename(bool shown) {

@@ -17,7 +17,8 @@ bool PvpAddLayer::init() {
     mPrices = getSystemNumbers(kPricesRow);
     bindButtons(getRoot(), {{"Button_jianyi", [this] { setCount(mCount - 1); }},
                             {"Button_jiayi", [this] { setCount(mCount + 1); }},
-                            {"Button_queren", ofToday([this] { buy(); })}});
+                            {"Button_queren", [this] { buy(); }}});
+    setRepeating(getRoot(), {"Button_jianyi", "Button_jiayi"});
     setDeliberate({getRoot()->need("Button_queren")});
     setCount(1);
     return true;

@@ -186,7 +186,8 @@ void PvpLayer::fillOpponent(Widget* row, int index) {
     fillPlayer(row, player);
     setText(row, "Label_force", isOwn ? HeroModel::getInstance()->getTotalFighting() : player.atk);
     setShown(row, "Button_fight", !isOwn);
-    bindButton(row->need("Button_fight"), ofToday([this, player] { onBtnSendFight(player); }), "zhandou");
+    bindButton(
+        row->need("Button_fight"), [this, player] { onBtnSendFight(player); }, "zhandou");
     setDeliberate({row->need("Button_fight")});
 }
 

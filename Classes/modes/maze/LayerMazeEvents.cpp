@@ -59,7 +59,6 @@ void LayerMaze::updateRandomInfo(int eventId) {
             MazeModel::getInstance()->clearMazEvent();  // from now on its icon offers it
             showLimitBuyItem();
             showLimitBuy(maze().buyTime, {160, 507});
-            if (mOfferPopup) awaitRestingFinger(mOfferPopup.get(), {});
             return;
         default:
             return gotoFirst();
@@ -187,7 +186,6 @@ void LayerMaze::onOpenUnCompleteBoxResult(const int& boxId) {
     if (!mCardPanel) return;
     setShown(mRoot, "Pnl_go", false);
     mCardPanel->showDrawn(maze().boxItemList);
-    awaitRestingFinger(mCardPanel.get(), {});
 }
 
 void LayerMaze::onRewardOpenCardResult(ChoosedItemReward card) {

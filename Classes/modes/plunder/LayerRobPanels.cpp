@@ -73,7 +73,7 @@ void LayerRob::initPanels() {
     // Each result is seen before the next ten cost something.
     setDeliberate({mPnlResult->need("Btn_Continue")}, [this] { return mResults; });
     setDeliberate({mPnlRest->need("Btn_OK")},
-                  [] { return model().truceTokens < 1 ? RobModel::getRestCost() : 0; });
+                  [] { return model().truceTokens < 1 ? Offer(RobModel::getRestCost(), true) : Offer(); });
 }
 
 void LayerRob::openPanel(Widget* panel, const std::function<void()>& done) {

@@ -45,11 +45,10 @@ int shownPrice(TakeCardType kind, int times) {
     return DataManager::getInstance()->getSystemNumber(times == 1 ? names.onePriceRow : names.tenPriceRow);
 }
 
-/// A free draw is the cheapest, and money the dearest.
-int priceOf(TakeCardType kind, int times) {
+Offer getOffer(TakeCardType kind, int times) {
     const TakeCardModel* model = TakeCardModel::getInstance();
     const Payment payment = model->getPayment(kind, times);
-    return payment == Payment::Money ? model->getCost(kind, times) : payment == Payment::Tickets;
+    return {payment == Payment::Money ? model->getCost(kind, times) : 0, 1 + static_cast<int>(payment)};
 }
 
 std::string against(int count, int whole) {
@@ -121,8 +120,8 @@ void LayerTakeCard::initCard(TakeCardType kind) {
     };
     bindButton(card, [card] { flip(card); });
     for (auto [name, times] : kButtons) {
-        bindButton(card->need(name), ofToday([=, times = times] { draw(times); }));
-        setDeliberate({card->need(name)}, [=, times = times] { return priceOf(kind, times); });
+        bindButton(card->need(name), [=, times = times] { draw(times); });
+        setDeliberate({card->need(name)}, [=, times = times] { return getOffer(kind, times); });
     }
 }
 
@@ -131,10 +130,13 @@ void LayerTakeCard::initResultView() {
     mResultView->setZOrder(2);
     mResultView->setVisible(false);
     for (auto [name, times] : kButtons) {
-        bindButton(mResultView->need(name), ofToday([this, times = times] { takeCard(mKind, times); }));
+        bindButton(mResultView->need(name), [this, times = times] { takeCard(mKind, times); });
         // The cards are seen before the next ones are paid.
-        setDeliberate({mResultView->need(name)},
-                      [this, times = times] { return mReveal->isBusy() ? 0 : priceOf(mKind, times); });
+        setDeliberate({mResultView->need(name)}, [this, times = times] {
+            Offer offer = getOffer(mKind, times);
+            if (mReveal->isBusy()) offer.price = -1;
+            return offer;
+        });
     }
     mReveal = CardReveal::addTo(this, mResultView->need("Pnl_chouka"),
                                 [] { GuideManager::getInstance()->startGuide(kRevealedGuide); });

@@ -60,7 +60,7 @@ bool LayerShopexc::init(ShopType kind) {
     mGrid = GoodsGrid::addTo(this, mRoot->need<ScrollView>("ScrollView_Content"), nullptr,
                              [this](int index) { onItemClicked(index); });
     bindButtonNextFrame(mRoot->need("Btn_Close"), [this] { close(); });
-    bindButton(mRoot->need("Btn_Refresh"), ofToday([this] { refresh(); }));
+    bindButton(mRoot->need("Btn_Refresh"), [this] { refresh(); });
     setDeliberate({mRoot->need("Btn_Refresh")}, [] { return shop()->getRefreshCost(); });
 
     askServer(this, [this] { mController->handleShopInfo(); });

@@ -17,7 +17,6 @@ bool ShopItem::init(const GoodsOffer& offer, std::function<void()> onTap) {
     if (UIToolHeader* icon = putItemIcon(need("Img_Item"), offer.item)) icon->setTipsEnabled(false);
     showPriceTag(this, "Img_Score", "Lab_Score", offer);
     bindButton(need("Btn_Item"), std::move(onTap));
-    setDeliberate({need("Btn_Item")});  // it may lie under the button that has just bought
     setCanBuy(offer.canBuy);
     return true;
 }

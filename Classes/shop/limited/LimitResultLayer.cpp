@@ -10,10 +10,10 @@ engine::Widget* LimitResultLayer::initPanel(const char* backdrop, const char* pa
     engine::Widget* shown = loadLayout(this, "Image/UIxssj/UIxssj_point.ExportJson", backdrop)->need(panel);
     shown->setVisible(true);
     for (auto [name, kind] : {std::pair{oneButton, CHOU_KA_ONE}, {tenButton, CHOU_KA_TEN}}) {
-        bindButton(shown->need(name), ofToday([this, kind = kind] { drawAgain(kind); }));
+        bindButton(shown->need(name), [this, kind = kind] { drawAgain(kind); });
         // What came is seen before the next is paid.
         setDeliberate({shown->need(name)}, [this, kind = kind] {
-            return isBusy() ? 0 : LimitTimeHeroModel::getInstance()->getPrice(kind);
+            return Offer(isBusy() ? -1 : LimitTimeHeroModel::getInstance()->getPrice(kind), 1 + kind);
         });
     }
     LayerCommHeadInfo::addTo(this, HEAD_INFO_LIMIT_TIME_HERO,

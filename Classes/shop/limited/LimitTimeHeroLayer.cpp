@@ -64,9 +64,10 @@ bool LimitTimeHeroLayer::init() {
     LayerCommHeadInfo::addTo(this, HEAD_INFO_LIMIT_TIME_HERO, [this] { leave(); });
     bindButton(mRoot->need("Btn_help"), [this] { showRules(); });
     for (auto [name, kind] : {std::pair{"Btn_one", CHOU_KA_ONE}, {"Btn_ten", CHOU_KA_TEN}}) {
-        bindButton(mRoot->need(name), ofToday([this, kind = kind] { takeCard(kind); }));
-        setDeliberate({mRoot->need(name)},
-                      [kind = kind] { return LimitTimeHeroModel::getInstance()->getPrice(kind); });
+        bindButton(mRoot->need(name), [this, kind = kind] { takeCard(kind); });
+        setDeliberate({mRoot->need(name)}, [kind = kind] {
+            return Offer(LimitTimeHeroModel::getInstance()->getPrice(kind), 1 + kind);
+        });
     }
     for (int index = 0; index < kBoxButtons; ++index)
         bindButton(mRoot->need(boxButton(index)), [this, index] { onBoxClicked(index); });

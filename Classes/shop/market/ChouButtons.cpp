@@ -6,11 +6,11 @@
 
 namespace {
 
-int getPrice(CHOU_TYPE kind) {
-    using enum ShopModel::ChouPayment;
+Offer getOffer(CHOU_TYPE kind) {
     const ShopModel* shop = ShopModel::getInstance();
     const ShopModel::ChouPayment payment = shop->getChouPayment(kind);
-    return payment == Gold ? shop->getChouPrice(kind) : payment == Tickets;
+    const bool costsGold = payment == ShopModel::ChouPayment::Gold;
+    return {costsGold ? shop->getChouPrice(kind) : 0, static_cast<int>(payment)};
 }
 
 }  // namespace
@@ -19,7 +19,11 @@ void ChouButtons::bind(engine::Widget* root) {
     for (auto [name, kind] : {std::pair{"Btn_Once", CHOU_ONE}, {"Btn_Tenth", CHOU_TEN}}) {
         engine::Widget* button = root->need(name);
         bindButton(button, [kind = kind] { draw(kind); });
-        setDeliberate({button}, [=, kind = kind] { return button->isTouchEnabled() ? getPrice(kind) : 0; });
+        setDeliberate({button}, [=, kind = kind] {
+            Offer offer = getOffer(kind);
+            if (!button->isTouchEnabled()) offer.price = -1;  // what came is seen first
+            return offer;
+        });
     }
 }
 

@@ -90,7 +90,7 @@ void LayerShopOne::initUINoCuilian() {
     auto* button = panel->need<Button>("Btn_Refresh");
     button->loadTextures(kPictures + look.refreshButton + "_1.png", kPictures + look.refreshButton + "_2.png",
                          "");
-    bindButton(button, ofToday([this] { refresh(); }));
+    bindButton(button, [this] { refresh(); });
     setDeliberate({button}, [] { return ShopModel::getInstance()->getRefreshCost(); });
 }
 

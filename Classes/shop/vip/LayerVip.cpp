@@ -26,6 +26,7 @@ bool LayerVip::init() {
                        {"Btn_Privilege", [this] { showDeposit(false); }},
                        {"Btn_Left", [this] { showLevel(mShownLevel - 1); }},
                        {"Btn_Right", [this] { showLevel(mShownLevel + 1); }}});
+    setRepeating(root, {"Btn_Left", "Btn_Right"});
     for (int product = 1; product <= kProducts; ++product)
         bindButton(root->need(format("Btn_Gold%d", product)), [] { CustomPop::show("未开放充值功能"); });
     showDeposit(false);

@@ -12,7 +12,7 @@ bool CustomGoldTips::init() {
         dispose();
         Screens::pushVip(VipPanel::Recharge);
     });
-    awaitRestingFinger(this, {getRoot()->need<engine::Widget>("btn_kaolv")});
+    setDeliberate({getRoot()->need("btn_chongzhi")});
     return true;
 }
 

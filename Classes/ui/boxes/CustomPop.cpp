@@ -22,8 +22,10 @@ void CustomPop::showUtf8(std::string text, Callback callback, CustomPopType type
     show(std::move(text), std::move(callback), type);
 }
 
-void CustomPop::ask(engine::Node* asker, std::string question, Callback callback, CustomPopType type) {
-    if (CustomPop* box = create(std::move(question), std::move(callback), type)) goWithAsker(box, asker);
+CustomPop* CustomPop::ask(engine::Node* asker, std::string question, Callback callback, CustomPopType type) {
+    CustomPop* box = create(std::move(question), std::move(callback), type);
+    if (box) goWithAsker(box, asker);
+    return box;
 }
 
 void CustomPop::confirm(engine::Node* asker, std::string question, std::function<void()> onOk,
@@ -31,7 +33,8 @@ void CustomPop::confirm(engine::Node* asker, std::string question, std::function
     auto onAnswer = [onOk = std::move(onOk)](CustomPop*, CustomRetType answer) {
         if (answer == CUSTOM_RET_OK) onOk();
     };
-    ask(asker, std::move(question), onAnswer, type);
+    if (CustomPop* box = ask(asker, std::move(question), onAnswer, type))
+        setDeliberate({box->mRoot->need("Btn_OK")});
 }
 
 CustomPop* CustomPop::create(std::string text, Callback callback, CustomPopType type) {
@@ -74,6 +77,7 @@ bool CustomPop::initUI(const std::string& text) {
     setLongText(root, "Lab_Text", text);
     initButtons(*root);
     addChild(root);
+    mRoot = root;
     return true;
 }
 
@@ -101,10 +105,7 @@ void CustomPop::initButtons(engine::Widget& root) {
                                                          {close, CUSTOM_RET_CLOSE},
                                                          {recharge, CUSTOM_RET_RECHARGE}};
     for (auto [button, ret] : buttons) {
-        if (!button) continue;
-        bindButton(button, [this, ret = ret] { onBtnClick(ret); });
-        if (button == recharge || (button == ok && mType != CUSTOM_POP_OK))
-            setDeliberate({button}, nullptr, true);
+        if (button) bindButton(button, [this, ret = ret] { onBtnClick(ret); });
     }
 }
 

@@ -34,8 +34,8 @@ public:
     static void show(std::string text, Callback callback = nullptr, CustomPopType type = CUSTOM_POP_OK);
     static void showUtf8(std::string text, Callback callback = nullptr, CustomPopType type = CUSTOM_POP_OK);
     /// For a page or window, which the question goes with.
-    static void ask(engine::Node* asker, std::string question, Callback callback, CustomPopType type);
-    /// The same, and acts on OK alone.
+    static CustomPop* ask(engine::Node* asker, std::string question, Callback callback, CustomPopType type);
+    /// The same for what costs something or can't be undone: acts on OK alone, and as `setDeliberate` tells.
     static void confirm(engine::Node* asker, std::string question, std::function<void()> onOk,
                         CustomPopType type = CUSTOM_POP_OK_CANCEL);
     /// The box, on the running scene already; null without a scene to stand on, or without its layout.
@@ -62,4 +62,5 @@ private:
     std::string mText;
     Callback mCallback;
     CustomPopType mType = CUSTOM_POP_OK;
+    engine::Widget* mRoot = nullptr;
 };

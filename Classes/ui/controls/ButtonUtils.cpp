@@ -38,6 +38,11 @@ void bindButtons(Widget* root, std::initializer_list<ButtonBinding> buttons) {
         bindButton(root->need<Widget>(button.name), button.action, button.sound);
 }
 
+void setRepeating(Widget* root, std::initializer_list<const char*> buttons) {
+    for (const char* button : buttons)
+        root->need<Widget>(button)->setRepeating(true);
+}
+
 void bindButtonNextFrame(Widget* button, std::function<void()> action, const std::string& sound) {
     auto later = [button = engine::Weak<Widget>(button), action = std::move(action)] {
         if (button) button->scheduleOnce("bindButtonNextFrame", [action](float) { action(); });
@@ -48,6 +53,7 @@ void bindButtonNextFrame(Widget* button, std::function<void()> action, const std
 void bindRepeatButton(Widget* button, std::function<bool()> step, std::function<void()> done, float delay,
                       float interval) {
     auto press = std::make_shared<Press>(Press{std::move(step), std::move(done)});
+    button->setRepeating(true);
     button->setTouchEnabled(true);
     button->addTouchEventListener([press, delay, interval](Widget* sender, TouchEventType type) {
         if (type == TouchEventType::Began) {

@@ -23,6 +23,9 @@ struct ButtonBinding {
 /// The same for widgets below `root`, by name or path.
 void bindButtons(engine::Widget* root, std::initializer_list<ButtonBinding> buttons);
 
+/// For what is tapped again and again, such as "+": a double click counts twice.
+void setRepeating(engine::Widget* root, std::initializer_list<const char*> buttons);
+
 /// Acts on the next frame, once however often it was pressed, and not at all if the button is gone by then.
 void bindButtonNextFrame(engine::Widget* button, std::function<void()> action,
                          const std::string& sound = kClickSound);

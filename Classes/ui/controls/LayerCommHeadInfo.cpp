@@ -52,7 +52,7 @@ int mazeSteps() {
 
 template <COMMON_BUY_TYPE type>
 void buy() {
-    Screens::buyMore(type, true);
+    Screens::buyMore(type);
 }
 
 void recharge() {

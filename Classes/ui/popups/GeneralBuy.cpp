@@ -28,6 +28,7 @@ bool GeneralBuy::init(int remaining, int price, Callback callback) {
                                {"btn_jian10", [this] { subtract(10); }},
                                {"btn_queren", [this] { confirm(); }},
                            });
+    setRepeating(getRoot(), {"btn_jia1", "btn_jia10", "btn_jian1", "btn_jian10"});
     setDeliberate({getRoot()->need("btn_queren")});
     return true;
 }

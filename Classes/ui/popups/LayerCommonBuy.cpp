@@ -38,12 +38,11 @@ void popIn(Widget* window) {
 
 }  // namespace
 
-void Screens::buyMore(COMMON_BUY_TYPE type, bool asked) {
+void Screens::buyMore(COMMON_BUY_TYPE type) {
     engine::Scene* scene = engine::Director::getInstance().getRunningScene();
     if (!scene || !isUpToDate()) return;
-    Node* window = AccountView::show(
+    AccountView::show(
         scene, [type] { return LayerCommonBuy::create(type); }, stacking::kPopup);
-    if (auto* offer = dynamic_cast<LayerCommonBuy*>(window); offer && !asked) offer->awaitReader();
 }
 
 bool LayerCommonBuy::init(COMMON_BUY_TYPE type) {
@@ -57,10 +56,6 @@ bool LayerCommonBuy::init(COMMON_BUY_TYPE type) {
     // Another day brings another price, though the account is the same.
     askServerAgain(this, [type] { CommonBuyController::getInstance()->handleInitData(type); });
     return true;
-}
-
-void LayerCommonBuy::awaitReader() {
-    awaitRestingFinger(this, {mOffer->need<Widget>("Btn_Close"), mOffer->need<Widget>("Btn_Cancel")});
 }
 
 Widget* LayerCommonBuy::addWindow(const std::string& name, int zOrder) {
@@ -87,8 +82,8 @@ void LayerCommonBuy::initOffer() {
     };
     bindButtons(mOffer, {{"Btn_Close", [this] { close(); }},
                          {"Btn_Cancel", [this] { close(); }},
-                         {"Btn_OK", ofToday([this] { buy(false); })},
-                         {"Btn_Buy", ofToday([this] { buy(false); })},
+                         {"Btn_OK", [this] { buy(false); }},
+                         {"Btn_Buy", [this] { buy(false); }},
                          {"Btn_Multi_Buy", ofToday(offerMultiPrayer)}});
     for (const char* name : {"Btn_OK", "Btn_Buy"})
         setDeliberate({mOffer->need(name)}, [this] { return mData.price; });
@@ -97,9 +92,9 @@ void LayerCommonBuy::initOffer() {
 void LayerCommonBuy::initMultiPrayer() {
     mMultiPrayer = addWindow("UiBuyCoins", 2);
     auto hide = [this] { mMultiPrayer->setVisible(false); };
-    bindButtons(mMultiPrayer, {{"Btn_Multi_OK", ofToday([this] { buy(true); })},
-                               {"Btn_Multi_Cancel", hide},
-                               {"Btn_Multi_Close", hide}});
+    bindButtons(
+        mMultiPrayer,
+        {{"Btn_Multi_OK", [this] { buy(true); }}, {"Btn_Multi_Cancel", hide}, {"Btn_Multi_Close", hide}});
     setDeliberate({mMultiPrayer->need("Btn_Multi_OK")}, [this] { return mMultiGold; });
 }
 

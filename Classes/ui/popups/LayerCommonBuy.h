@@ -15,8 +15,6 @@ class LayerCommonBuy : public engine::Layer, public Observer {
 public:
     static LayerCommonBuy* create(COMMON_BUY_TYPE type) { return engine::create<LayerCommonBuy>(type); }
     bool init(COMMON_BUY_TYPE type);
-    /// It opened by itself.
-    void awaitReader();
 
     void onEnter() override;
     void updateSelf(void* param) override;

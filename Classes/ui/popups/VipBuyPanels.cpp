@@ -1,7 +1,6 @@
 #include "ui/popups/VipBuyPanels.h"
 
 #include "Utils/SoundUtils.h"
-#include "core/MainModel.h"
 #include "shop/vip/VipModel.h"
 #include "ui/Kit.h"
 #include "ui/boxes/CustomTips.h"
@@ -33,12 +32,12 @@ bool VipBuyPanels::init(const Wording& wording, std::function<void()> onBuy) {
     auto hide = [this] { mPurchase->setVisible(false); };
     auto buy = [hide, onBuy = std::move(onBuy)] {
         hide();
-        // Yesterday's offer may be free today.
-        MainModel::isOfToday() ? onBuy() : renewWhenOld();
+        onBuy();
     };
     bindButtons(mPurchase,
                 {{"Btn_Tips_Buy_OK", buy}, {"Btn_Tips_Buy_Cancel", hide}, {"Btn_Tips_Buy_Close", hide}});
     setDeliberate({mPurchase->need("Btn_Tips_Buy_OK")});
+    askServerAgain(mPurchase, hide);  // yesterday's offer may be free today
     hide();
     return true;
 }

@@ -17,6 +17,7 @@ bool VipLimitBox::init(const std::string& usedUp, std::function<void(bool)> onAn
     bindButtons(
         mRoot,
         {{"Btn_Vip_OK", answer(true)}, {"Btn_Vip_Cancel", answer(false)}, {"Btn_Vip_Close", answer(false)}});
+    setDeliberate({mRoot->need("Btn_Vip_OK")});
     setVisible(false);
     return true;
 }
@@ -25,7 +26,6 @@ void VipLimitBox::offer(int vipLevel, const std::string& verb, int times) {
     setText(mRoot, "Lab_Count", format("增加%s至%d次", verb.c_str(), times));
     setPicture(mRoot, "Img_Vip", getVipBadgePath(vipLevel));
     setVisible(true);
-    awaitRestingFinger(this, {mRoot->need<engine::Widget>("Btn_Vip_Cancel"), mRoot->need<engine::Widget>("Btn_Vip_Close")});
     SoundUtils::playSoundEffect(kPopupSound);
     ActionCreator::runCommDlgAction(mRoot->need("Img_di"), nullptr);
 }

@@ -13,10 +13,13 @@
 #include "Runs.h"
 #include "Uses.h"
 #include "core/login/screens/SceneLogin.h"
+#include "core/net/LoginCommand.h"
+#include "core/net/Requests.h"
 #include "core/net/SocketCommunicator.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Director.h"
 #include "player/AccountCheck.h"
+#include "player/DoubtCheck.h"
 #include "player/PageCheck.h"
 #include "player/Sight.h"
 
@@ -44,6 +47,7 @@ constexpr Way kWays[] = {
     {"barred", "barred", 0},
     {"retried", "silent", 0, "Btn_OK"},
     {"cancelled", "silent", 0, "Btn_Cancel"},
+    {"pressed", "silent", 0, "Btn_Cancel"},
     {"twice", "twice", 4},
     {"empty", "empty", 4, nullptr, false},
     {"types", "types", 4, nullptr, false},
@@ -52,7 +56,8 @@ constexpr Way kWays[] = {
     {"kicked", "kicked", 0},
 };
 // Of the whole tour.
-constexpr Way kDisturbances[] = {{"cut", nullptr, 0}, {"renewed", nullptr, 0}, {"changed", nullptr, 0}};
+constexpr Way kDisturbances[] = {
+    {"cut", nullptr, 0}, {"renewed", nullptr, 0}, {"changed", nullptr, 0}, {"doubled", nullptr, 0}};
 
 struct Run {
     const ListedTour::Entry* tour;
@@ -118,13 +123,16 @@ bool comesToRest(Tour& tour) {
 /// Cuts the line or has the account loaded anew before steps that send something. The tour shouldn't notice.
 class Disturber : public Tour::Use {
 public:
-    explicit Disturber(const Run& run) : mSteps(run.steps), mCuts(run.way == &kDisturbances[0]) {}
+    explicit Disturber(const Run& run) : mSteps(run.steps), mWay(run.way->name) {}
 
-    void onBegun(Tour& tour) override { onStep(tour); }
+    void onBegun(Tour& tour) override {
+        tour.setDoubleClicking(mWay == "doubled");
+        onStep(tour);
+    }
     void onStep(Tour& tour) override {
         auto* connection = SocketCommunicator::getInstance();
-        if (!mSteps.contains(mStep++) || !comesToRest(tour)) return;
-        if (mCuts) {
+        if (mWay == "doubled" || !mSteps.contains(mStep++) || !comesToRest(tour)) return;
+        if (mWay == "cut") {
             tour.server().control("drop");
             letHear(tour, [=] { return !connection->isOpen(); });
         } else {
@@ -136,7 +144,7 @@ public:
 
 private:
     const std::set<int>& mSteps;
-    const bool mCuts;
+    const std::string_view mWay;
     int mStep = 0;
 };
 
@@ -169,7 +177,10 @@ public:
         if (!mMet) throw Tour::Failure("the command wasn't sent this time");
         tour.setPatience(20);
         tour.liftFinger();
-        if (mRun.way->timeOutButton && answerTimeOut(tour)) mPages.emplace(tour);
+        if (isCalled("pressed"))
+            pressOn(tour);
+        else if (mRun.way->timeOutButton && answerTimeOut(tour))
+            mPages.emplace(tour);
         if (isCalled("kicked")) expectSilence(tour);
         if (isCalled("barred") && std::ranges::count(kNeededForTheCity, mRun.command)) {
             tour.pass(30);
@@ -196,16 +207,39 @@ private:
         tour.setReplyPatience(mRun.way->timeOutButton ? 0 : kReplyPatience);
     }
 
-    /// Whether he was asked at all.
-    bool answerTimeOut(Tour& tour) {
+    static bool isAsked(Tour& tour) {
         // The box goes with its scene, and never comes for a request that was sent again meanwhile.
         for (int seconds = 0; seconds < 25 && !tour.sees(kTimeOutBox); ++seconds)
             tour.pass(1);
-        const bool asked = tour.sees(kTimeOutBox);
+        return tour.sees(kTimeOutBox);
+    }
+
+    /// Whether he was asked at all.
+    bool answerTimeOut(Tour& tour) {
+        const bool asked = isAsked(tour);
         if (asked) tour.press(mRun.way->timeOutButton + std::string("@") + kTimeOutBox);
         tour.setReplyPatience(kFullPatience);
         if (asked) tour.release();
         return asked;
+    }
+
+    /// He gives up, and presses what costs something there while the server hangs: one thing, and when all is well again
+    /// and another answer is lost, the next.
+    void pressOn(Tour& tour) {
+        constexpr int kMostThings = 6;
+        DoubtCheck check(tour);
+        for (int things = 0; things < kMostThings && isAsked(tour); ++things) {
+            tour.server().control("stall");
+            tour.tap(mRun.way->timeOutButton + std::string("@") + kTimeOutBox);
+            const bool pressed = check.pressNext();
+            tour.server().control("resume");
+            tour.setReplyPatience(kFullPatience);
+            if (!pressed) return;
+            check.compare();
+            tour.control("stall");
+            sendRequest(kItemList);
+        }
+        tour.control("resume");
     }
 
     /// For a minute on the screen that he was thrown out of.

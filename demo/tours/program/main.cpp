@@ -25,11 +25,13 @@ One of these does something else with them:
     --way WAY             only this way:
         refused, barred         the server refuses it once, or every time
         retried, cancelled      no answer; the player tries again, or doesn't
+        pressed                 he gives up, and presses what costs something while the server still hangs
         twice, empty, types,    the answer comes twice, without data, with data of the wrong types, or with
         ids                     unknown ids
         dropped, cut            the connection is lost before the answer, or before the tap that sends the request
         kicked                  somebody else logs in with the same account
         renewed                 the account is loaded anew before the tap that sends the request
+        doubled                 the player double-clicks everything
         changed                 the account has changed, and the page is made anew, before a box over it is answered
   --timings               measures each screen, with a role that owns much
   --long-words            finds texts that don't fit when the server sends the longest ones

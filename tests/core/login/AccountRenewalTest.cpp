@@ -63,8 +63,8 @@ TEST_F(AccountRenewalTest, WhatTheServerNeverGotIsAskedAgain) {
     EXPECT_EQ(onServer()["gold"], 950);
 }
 
-TEST_F(AccountRenewalTest, WhatWasGivenUpAndIsPressedAgainIsBoughtOnce) {
-    for (const char* way : {"silent", "lost"}) {
+TEST_F(AccountRenewalTest, WhatWasGivenUpIsSeenBeforeItIsBoughtAgain) {
+    for (auto [way, gold] : {std::pair{"silent", 950}, {"lost", 1000}}) {
         SCOPED_TRACE(way);
         start({"set?vipLevel=1&gold=1000&power=500&powerNum=0"});
         Screens::buyMore(COMMON_BUY_POWER);
@@ -73,12 +73,15 @@ TEST_F(AccountRenewalTest, WhatWasGivenUpAndIsPressedAgainIsBoughtOnce) {
         setReplyPatience(0);
         tap("Btn_OK");
         answerTimeOut("Btn_Cancel");
-        tap("Btn_OK");  // before the account can have come
+        tapOver("Btn_OK");  // before the account can have come
         setReplyPatience(10);
-        expectThat("the stamina has come", [] { return role().power == 560; });
-        pass(5);
-        EXPECT_EQ(onServer()["gold"], 950);
+        expectThat("it has come", [] { return !SocketCommunicator::getInstance()->isAccountStale(); });
+        pass(1);
         EXPECT_FALSE(sees("LayerWaiting"));
+        EXPECT_EQ(role().gold, gold);
+        EXPECT_EQ(onServer()["gold"], gold);
+        tap("Btn_OK");
+        expectThat("he has bought it", [&] { return role().gold == gold - 50; });
     }
 }
 
@@ -133,10 +136,11 @@ TEST_F(AccountRenewalTest, ADayBeginsWhenThePlayerNextOpensAScreen) {
     skipTime(15 * 3600);
     pass(60);
     EXPECT_EQ(timesSent(kLogin), logins) << "not at the stroke of midnight";
-    Screens::buyMore(COMMON_BUY_POWER);
-    expect("Btn_OK");
+    tap("img_tili_tiao");
+    expectThat("the account is loaded", [] { return MainModel::isOfToday(); });
     EXPECT_EQ(MainModel::getInstance()->getTradingStatus().powerNum, 0);
     EXPECT_EQ(timesSent(kLogin), logins + 1);
+    tap("img_tili_tiao");
     tap("Btn_Close");
     enterBuilding(BUILDING_MARKET);
     backToCity();
@@ -165,6 +169,8 @@ TEST_F(AccountRenewalTest, YesterdaysSweepsAreNotCountedOnAPageThatWasOpenAtMidn
     tap("Btn_Close");
     expectText("Lab_DayCount", "0/10");
     skipTime(15 * 3600);
+    tapFast("Btn_Sweep1", 1, 0.1f);
+    expectText("Lab_DayCount", "10/10");
     tap("Btn_Sweep1");
     expect("Btn_Continue");
     tap("Btn_Close");
@@ -198,11 +204,10 @@ TEST_F(AccountRenewalTest, WhatIsFreeAgainSinceMidnightIsNotPaidFor) {
         page.enter();
         skipTime(24 * 3600);
         const int gold = role().gold, coin = role().coin;
-        // Twice, before anything can have come.
-        setReplyPatience(0);
+        tapFast(page.button, 1, 0.1f);
+        expectThat("the account is loaded", [] { return MainModel::isOfToday(); });
+        EXPECT_EQ(timesSent(page.command), 0) << "he decides by what he sees";
         tap(page.button);
-        tapOver(page.button);
-        setReplyPatience(10);
         expect(page.proof);
         EXPECT_EQ(timesSent(page.command), 1);
         EXPECT_EQ(role().gold, gold);
@@ -219,10 +224,9 @@ TEST_F(AccountRenewalTest, WhatWasPressedAtMidnightAndGivenUpIsNotDoneLater) {
     expectText("Lab_DayCount", "10/10");
     skipTime(15 * 3600);
     control("stall");
-    tap("Btn_Sweep1");
+    tapOver("Btn_Sweep1");
     answerTimeOut("Btn_Cancel");
     control("resume");
-    SocketCommunicator::getInstance()->renewAccount(false);  // as with the next page
     pass(5);
     EXPECT_EQ(timesSent(kSweep), 0);
     tap("Btn_Sweep1");

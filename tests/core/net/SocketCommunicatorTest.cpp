@@ -243,9 +243,9 @@ TEST_F(SocketCommunicatorTest, AfterFourSilentHeartbeatsTheNextRequestReconnects
     EXPECT_TRUE(serverGets({}));
 
     connection.sendMessage(kTasks, "");
-    EXPECT_TRUE(serverGets({kLogin, kTasks, kCampaign, kHeroes, kItems, kVipState, kMails}));
-    EXPECT_EQ(server.received()[static_cast<int>(seen) - 1]["body"].asString(), R"({"later":1})");
-    EXPECT_TRUE(hears({kLogin, kTasks, kCampaign, kHeroes, kItems, kAccountRenewed}));
+    EXPECT_TRUE(serverGets({kLogin, kCampaign, kHeroes, kItems, kVipState, kMails, kTasks}));
+    EXPECT_EQ(server.received()[static_cast<int>(seen) - 2]["body"].asString(), R"({"later":1})");
+    EXPECT_TRUE(hears({kLogin, kCampaign, kHeroes, kItems, kAccountRenewed, kTasks}));
     EXPECT_TRUE(isWaiting());
 }
 

@@ -122,12 +122,99 @@ TEST_F(TouchTest, OneFingerCountsAtATime) {
          "a+b+b-"},
     };
     for (auto& c : cases) {
+        frame(1);
         for (auto& deed : c.deeds) {
             director.getTouches().add(deed.phase, deed.finger, deed.place);
             if (deed.endsFrame) frame();
         }
         EXPECT_EQ(takeLog(), c.heard) << c.what;
     }
+}
+
+TEST_F(TouchTest, ADoubleClickIsOneTapAndEveryOtherTapCounts) {
+    constexpr Vec2 here{100, 100}, near{110, 95}, there{500, 100};
+    Widget *one = nullptr, *other = nullptr;
+    const struct {
+        const char* what;
+        int sooner;  // taps after which the other comes
+        std::vector<std::pair<double, Vec2>> taps;
+        const char* heard;
+        bool isRepeating = false;
+    } cases[] = {
+        {"the second is no other tap", 1, {{0, here}, {0.3, near}}, "1"},
+        {"the third counts", 1, {{0, here}, {0.3, here}, {0.1, here}, {0.1, here}}, "12"},
+        {"a calm hand", 1, {{0, here}, {0.55, here}, {0.55, here}}, "122"},
+        {"elsewhere it's another tap", 1, {{0, here}, {0.3, there}}, "12"},
+        {"not on what has only just come", 1, {{0, here}, {0.2, there}, {0.1, there}}, "12"},
+        {"nor for a calm hand", 1, {{0, here}, {0.6, here}, {0.2, here}}, "12"},
+        {"also on what stays", 5, {{0, here}, {0.05, here}, {0.05, here}, {0.05, here}, {0.6, here}}, "111"},
+        {"but not on what is made for repeating", 5, {{0, here}, {0.05, here}, {0.05, here}}, "111", true},
+        {"which has to have had the first",
+         1,
+         {{0, here}, {0.3, here}, {0.05, here}, {0.05, here}},
+         "122",
+         true},
+    };
+    for (auto& c : cases) {
+        int taps = 0;
+        const auto show = [&](bool first) { one->setVisible(first), other->setVisible(!first); };
+        one = WidgetFixture::add<Widget>("1", here);
+        other = WidgetFixture::add<Widget>("2", {300, 100});
+        other->setContentSize({600, 100});
+        for (Widget* widget : {one, other}) {
+            widget->setRepeating(c.isRepeating);
+            widget->addTouchEventListener([&](Widget* sender, TouchEventType type) {
+                if (type != TouchEventType::Ended) return;
+                log += sender->getName();
+                if (++taps == c.sooner) show(false);
+            });
+        }
+        show(true);
+        frame(1);
+        for (auto [pause, place] : c.taps) {
+            frame(pause);
+            hastyTap(place);
+        }
+        EXPECT_EQ(takeLog(), c.heard) << c.what;
+        one->removeFromParent();
+        other->removeFromParent();
+    }
+}
+
+TEST_F(TouchTest, AWindowTakesNoTapBeforeItWasSeenAndItsSheetHidesWhatLiesBelow) {
+    listen(add(1), "page", true);
+    frame(1);
+    Node* window = add(2);
+    listen(window, "window", true);
+    for (double pause : {0.0, 0.1, 0.3}) {
+        frame(pause);
+        hastyTap({50, 50});
+    }
+    EXPECT_EQ(takeLog(), "window+windowxwindow+windowxwindow+window-");
+    // Redrawn, it is no new one.
+    frame(1);
+    window->setVisible(false);
+    window->setVisible(true);
+    hastyTap({50, 50});
+    EXPECT_EQ(takeLog(), "window+window-");
+}
+
+TEST_F(TouchTest, WhatIsGuardedDecidesWhenTheFingerIsLifted) {
+    auto* button = WidgetFixture::add<Widget>("b", {50, 50});
+    bool isMeant = false;
+    button->setGuard([&] { return isMeant; });
+    tap({50, 50});
+    EXPECT_FALSE(director.getTouches().getTap().isTaken);
+    // A tap that was refused makes no double click with the next.
+    isMeant = true;
+    hastyTap({50, 50});
+    EXPECT_TRUE(director.getTouches().getTap().isTaken);
+    EXPECT_FALSE(director.getTouches().getTap().isSecond);
+    EXPECT_EQ(takeLog(), "b+bxb+b-");
+    // Nor does a finger get round it that slips on a large button.
+    isMeant = false;
+    drag({20, 50}, {60, 0}, 1);
+    EXPECT_EQ(takeLog(), "b+b.bx");
 }
 
 TEST_F(TouchTest, HandlersMayRemoveTheirNodeAndOthers) {

@@ -80,6 +80,7 @@ void LayerCreateRole::initUI() {
     };
     for (auto& [button, action] : buttons)
         bindButton(button, action);
+    setRepeating(root, {"Btn_roll"});
 }
 
 void LayerCreateRole::initAnimation() {

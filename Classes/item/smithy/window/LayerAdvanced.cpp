@@ -19,6 +19,5 @@ bool LayerAdvanced::init(const tagJJ_Param& advance, Callback onAgreed) {
         dispose();
     };
     bindButton(getRoot()->need("Btn_JJ"), confirm, "");
-    awaitRestingFinger(this, {getRoot()->need<engine::Widget>("Btn_Close")});
     return true;
 }

@@ -13,6 +13,7 @@ using namespace engine;
 namespace {
 
 constexpr int kEffectZ = 9;
+constexpr char kFloating[] = "Floating";
 
 Action* callIfAny(std::function<void()> function) {
     return function ? call(std::move(function)) : delay(0);
@@ -64,12 +65,19 @@ Armature* SmithyPage::playOver(const char* widget, const std::string& name, cons
 void SmithyPage::floatUp(Node* node, Vec2 from, std::function<void()> risen, std::function<void()> gone) {
     node->setAnchorPoint({0.5f, 0.5f});
     node->setPosition(from);
-    mPanel->addChild(node, kEffectZ);
+    mPanel->addChild(node, kEffectZ, kFloating);
     node->runAction(
         sequence({easeSineOut(together({scaleTo(0.2f, 1.5f), moveBy(0.2f, {0, 21})})),
                   easeSineIn(together({scaleTo(0.2f, 1), moveBy(0.2f, {0, 5})})), callIfAny(std::move(risen)),
                   moveBy(0.8f, {0, 102}), together({fadeOut(0.2f), moveBy(0.2f, {0, 22})}), removeSelf(),
                   callIfAny(std::move(gone))}));
+}
+
+bool SmithyPage::sweepFloating() {
+    bool swept = false;
+    for (; Node* node = mPanel->findChild(kFloating); swept = true)
+        node->removeFromParent();
+    return swept;
 }
 
 void SmithyPage::floatGain(const std::vector<tagAttrParam>& attrs, int times, std::function<void()> gone) {

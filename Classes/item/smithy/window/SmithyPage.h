@@ -38,6 +38,8 @@ protected:
     /// Puts the node on the page, where it swells, rises and fades. `risen` is called after the swelling.
     void floatUp(engine::Node* node, engine::Vec2 from, std::function<void()> risen = nullptr,
                  std::function<void()> gone = nullptr);
+    /// Takes away what still floats, whatever it would have called; false when there is nothing.
+    bool sweepFloating();
     /// The same for the first attribute's gain, so many times over. Without one `gone` is called at once.
     void floatGain(const std::vector<tagAttrParam>& attrs, int times, std::function<void()> gone = nullptr);
 

@@ -32,9 +32,9 @@ void StrengthenPage::initUIQH(Widget* panel) {
                         {"Btn_QH_N", [this] { strengthen(kRepeatedly); }},
                         {"Btn_QH_Auto_Add", [this] { addAutomatically(); }},
                         {"Btn_QH_HorseBook", [this] { feed(); }}});
-    // An advance lies where they do.
-    for (const char* name : {"Btn_QH_1", "Btn_QH_N"})
+    for (const char* name : {"Btn_QH_1", "Btn_QH_N", "Btn_QH_HorseBook"})
         setDeliberate({panel->need(name)});
+    setRepeating(panel, {"Btn_QH_1", "Btn_QH_N", "Btn_QH_HorseBook"});
     for (int i = 0; i < kFoodSlots; ++i) {
         mSlots[i] = MaterialHeader::create(
             [this](MaterialClickEvent event) { event == MATERIAL_WANTED ? pickMaterials() : updateQHExp(); });
@@ -180,6 +180,7 @@ void StrengthenPage::lockSlots(bool locked) {
 // --- the result
 
 void StrengthenPage::showResult(const tagTOOL_Change_INFO& change) {
+    const bool goesOn = sweepFloating();
     showSilver();  // the next one can be had at once
     lockSlots(true);
     if (isHorseOrBook(mSmithy.getPart()) && getProjectedExp() >= mParam.needExp) {
@@ -192,6 +193,7 @@ void StrengthenPage::showResult(const tagTOOL_Change_INFO& change) {
     }
     if (change.advLvl < 1) return mSmithy.updateOpPanel();
     playQHAnimation(change.advLvl, change.flag);
+    if (goesOn) redraw();  // the page keeps up with who doesn't wait for it
 }
 
 void StrengthenPage::playQHAnimation(int levels, bool critical) {

@@ -39,7 +39,6 @@ bool LayerOp::init(POP_WND_TYPE type, std::function<void()> onOfferEnded) {
     TowerModel::getInstance()->addObserver(this);
     if (buffs) {
         bindButton(getRoot()->need("Btn_Close"), [this] { askToEndOffer(); });
-        awaitRestingFinger(this, {getRoot()->need<Widget>("Btn_Close")});
         controller().handleBuffContent();
     } else {
         controller().handleGetTrailOp();
@@ -117,11 +116,12 @@ void LayerOp::buy(int buffId, int petId) {
 
 void LayerOp::askToEndOffer() {
     if (controller().handleCloseBuff()) return closeOffer();
-    auto onOk = [this] {
+    auto answered = [this](CustomPop*, CustomRetType answer) {
+        if (answer != CUSTOM_RET_OK) return;
         controller().endBuffOffer();
         closeOffer();
     };
-    CustomPop::confirm(this, "还有未兑换的佑护，确认离开吗？", onOk);
+    CustomPop::ask(this, "还有未兑换的佑护，确认离开吗？", answered, CUSTOM_POP_OK_CANCEL);
 }
 
 void LayerOp::closeOffer() {

@@ -50,7 +50,6 @@ bool LayerTreasure::init(const std::function<void()>& onClosed) {
                             {"Btn_Refresh", [this] { refresh(); }}});
     setDeliberate({getRoot()->need("Btn_Open")}, [] { return model().getNextTreasureCost(); });
     setDeliberate({getRoot()->need("Btn_Refresh")}, [] { return model().getRefreshTreasureCost(); });
-    awaitRestingFinger(this, {getRoot()->need<Widget>("Btn_Close")});
     setText(getRoot(), "Lab_Gold", MainModel::getInstance()->getMainParam().gold);
     model().addObserver(this);
     model().firstUpdateTreasure();

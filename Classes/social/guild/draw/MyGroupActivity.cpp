@@ -50,7 +50,7 @@ bool MyGroupActivity::init() {
                  {"Btn_Dragon", unlessBusy([this] { start(); })},
                  {"Btn_Reset", unlessBusy([] { MyGroupController::getInstance()->sendRefreshList(); })}});
     // It lies where the start was, and each throws one of the day's rounds away.
-    setDeliberate({mRoot->need("Btn_Reset")}, [] { return activity().actCount; });
+    setDeliberate({mRoot->need("Btn_Reset")}, [] { return Offer(0, activity().actCount); });
     showHeroAni();
     guild::showPrizes(mRoot, activity().itemShow);
     updateOtherUI();
@@ -192,12 +192,13 @@ void MyGroupActivity::showClouds() {
     for (int box = 0; box < guild::kBoxCount; ++box) {
         auto* cloud = Button::create("Image/UIGang/img_yun3.png");
         cloud->setName("Btn_Cloud");
-        bindButton(cloud, ofToday([this, box] { openBox(box); }));
+        bindButton(cloud, [this, box] { openBox(box); });
         putInto(getCell(box), cloud);
         getCell(box)->setVisible(std::ranges::count(activity().actList, box) == 0);
         clouds.push_back(cloud);
     }
-    setDeliberate(clouds, [] { return activity().actList.empty() ? 0 : activity().price; });
+    setDeliberate(clouds,
+                  [] { return activity().actList.empty() ? Offer() : Offer(activity().price, true); });
 }
 
 // --- the animations

@@ -37,7 +37,7 @@ void MyGroupBuildLayer::iniJuanXian(DonateType kind, const std::string& panel) {
     setText(card, "Lab_EXP", format("+%d", donation.addExp));
     setText(card, "Lab_Popularity", format("+%d", donation.prestige));
     setText(card, "Lab_Cost", kind == kDonateOrdinary ? donation.costCoin : donation.costGold);
-    bindButton(card->need("Btn_Donate"), ofToday([this, kind] { donate(kind); }));
+    bindButton(card->need("Btn_Donate"), [this, kind] { donate(kind); });
     setDeliberate({card->need("Btn_Donate")});
 }
 

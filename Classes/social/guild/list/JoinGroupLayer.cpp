@@ -63,8 +63,10 @@ bool JoinGroupLayer::init() {
     bindButtons(mRoot->need("Img_Create"), {{"Btn_Close", [this] { setShown(mRoot, "Panel_create", false); }},
                                             {"Btn_Modify", [this] { chooseEmblem(); }},
                                             {"Btn_Create", [this] { found(); }}});
+    setDeliberate({mRoot->need("Img_Create")->need("Btn_Create")});
     bindButtons(mRoot->need("Img_Found"), {{"Btn_Close", [this] { setShown(mRoot, "Panel_Found", false); }},
                                            {"Btn_Found", [this] { search(); }}});
+    setRepeating(mRoot, {"Btn_Left", "Btn_Right"});
     for (const char* arrow : {"Btn_Left", "Btn_Right"})
         setUsable(mRoot->need(arrow), false);
     JoinGroupModel::getInstance()->addObserver(this);
@@ -179,8 +181,6 @@ Widget* JoinGroupLayer::createRow(const GROUP_INFO& guild) {
     bindButtons(row, {{"Pnl_GangList", [guild] { showPopup(engine::create<GuildDetails>(guild)); }},
                       {"Btn_Apply", [this, guild] { apply(guild); }},
                       {"Btn_Cancel", [this, guild] { withdraw(guild); }}});
-    for (const char* button : {"Btn_Apply", "Btn_Cancel"})
-        setDeliberate({row->need(button)});  // one comes to lie where the other was
     return row;
 }
 
