@@ -140,10 +140,6 @@ void TouchDispatcher::goOn(const Event& event) {
     const std::vector<Claim> claims = std::move(mClaims);
     mClaims.clear();
 
-    std::vector<Weak<Node>> hit;
-    for (auto& claim : claims)
-        hit.push_back(claim.node);
-
     bool cutOff = false, isTaken = isTap;
     std::vector<Claim> remaining;
     for (auto& claim : claims) {
@@ -166,7 +162,9 @@ void TouchDispatcher::goOn(const Event& event) {
     }
     mTap.isTaken = isTaken;
     mLifted = mIsDrag ? -1 : Clock::seconds();
-    mHit = std::move(hit);
+    mHit.clear();
+    for (auto& claim : claims)
+        mHit.push_back(claim.node);
 }
 
 }  // namespace engine
