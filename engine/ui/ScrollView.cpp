@@ -145,7 +145,8 @@ bool ScrollView::watchTouch(TouchEventType type, const Touch& touch) {
         if (!isTouchEnabled() || !isEnabled()) return false;
         mHasFinger = true;
         mCaught = isScrolling();
-        if (mCaught) start(Motion::None);  // a touch holds what moves
+        // A touch holds what glides, but where code leads the view, only a drag leads it elsewhere.
+        if (mCaught && mMotion != Motion::Animated) start(Motion::None);
         return false;
     }
     if (!mHasFinger) return false;
@@ -163,7 +164,7 @@ bool ScrollView::watchTouch(TouchEventType type, const Touch& touch) {
         return true;
     }
     mHasFinger = false;
-    letGo();
+    if (mMotion != Motion::Animated) letGo();
     return true;
 }
 

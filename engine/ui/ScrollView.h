@@ -58,7 +58,7 @@ public:
     /// Ends a glide, a bounce or an animated scroll where it is.
     void stopScrolling();
     bool isScrolling() const { return mMotion != Motion::None; }
-    /// Whether the last finger came down while it moved, and so has only stopped it.
+    /// Whether the last finger came down while it moved, and so meant nothing that lies in it.
     bool wasCaught() const { return mCaught; }
 
     using Node::addChild;

@@ -175,9 +175,12 @@ TEST_F(ScrollViewTest, AnimatedScrollEndsExactly) {
     view->scrollToBottom(10);
     frames(0.1);
     tap({200, 200});
-    float held = y();
+    float tapped = y();
     frames(0.1);
-    EXPECT_EQ(y(), held) << "a finger stops it";
+    EXPECT_GT(y(), tapped) << "a tap doesn't stop it";
+    drag({200, 200}, {0, -20});
+    frames(1);
+    EXPECT_FALSE(view->isScrolling()) << "a drag does";
 }
 
 TEST_F(ScrollViewTest, NestedViewsShareTheFingerByItsWay) {
