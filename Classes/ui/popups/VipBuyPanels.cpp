@@ -1,6 +1,7 @@
 #include "ui/popups/VipBuyPanels.h"
 
 #include "Utils/SoundUtils.h"
+#include "core/LocalTimer.h"
 #include "shop/vip/VipModel.h"
 #include "ui/Kit.h"
 #include "ui/boxes/CustomTips.h"
@@ -37,12 +38,15 @@ bool VipBuyPanels::init(const Wording& wording, std::function<void()> onBuy) {
     bindButtons(mPurchase,
                 {{"Btn_Tips_Buy_OK", buy}, {"Btn_Tips_Buy_Cancel", hide}, {"Btn_Tips_Buy_Close", hide}});
     setDeliberate({mPurchase->need("Btn_Tips_Buy_OK")});
-    askServerAgain(mPurchase, hide);  // yesterday's offer may be free today
+    askServerAgain(mPurchase, [this, hide] {
+        if (!LocalTimer::getInstance()->isToday(mOffered)) hide();  // it may be free today
+    });
     hide();
     return true;
 }
 
 void VipBuyPanels::offer(const Terms& terms) {
+    mOffered = LocalTimer::getInstance()->getCurServerTime();
     if (terms.left >= 1) {
         setPicture(mPurchase, "Img_Vip", getVipBadgePath(VipModel::getInstance()->getCurVipLv()));
         setText(mPurchase, "Lab_Cost", terms.price);

@@ -1,6 +1,7 @@
 /// The two answers to "no more today": the offer to buy one more, or else the VIP level that would allow it.
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <string>
 
@@ -45,4 +46,5 @@ private:
     engine::Widget* mPurchase = nullptr;
     VipLimitBox* mVip = nullptr;
     Wording mWording;
+    int64_t mOffered = 0;  // server time
 };
