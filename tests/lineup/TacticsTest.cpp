@@ -174,6 +174,11 @@ TEST_F(TacticsScreenTest, NoLineOfARefineLiesOverAnother) {
         ASSERT_GE(sight::areaOf(need("物防 + ")).y, sight::areaOf(need("法防 + ")).top());
         player().frame();
     }
+
+    pass(2);
+    tapFast("Btn_Refine", 2, 0.7f);
+    EXPECT_TRUE(sees("物防 +  10.00%"));
+    EXPECT_FALSE(sees("物防 +  8.00%")) << "the next one takes its place";
 }
 
 TEST_F(TacticsScreenTest, ARefineDuringTheRowsEffectLeavesTheRowReady) {

@@ -102,9 +102,13 @@ void startNewTacActiviedAni(Node* title, Node* icon, Done done) {
 }
 
 void playUpgradeTacAni(Node* panel, const tacticsData& tactics) {
-    showRisingLabel(panel, "Image/UiZhenFa/icon/img_zhenfajinglian.png", 1, 40, 24);
+    constexpr char kRefine[] = "refine";
+    if (Node* former = panel->getChildByName(kRefine)) former->removeFromParent();
+    Node* gains = Node::create();
+    panel->addChild(gains, kAbove, kRefine);
+    showRisingLabel(gains, "Image/UiZhenFa/icon/img_zhenfajinglian.png", 1, 40, 24);
     const std::string bonus = " +  " + writePercent(tactics.attrValue) + "%";
     const bool both = tactics.attrType == ATTR_DEFENCE;
-    showGainLine(panel, 0, tactics.attrName.icon, (both ? "物防" : tactics.attrName.text) + bonus);
-    if (both) showGainLine(panel, 1, ResourceUtils::getIconGlobalPath("img_mofang.png"), "法防" + bonus);
+    showGainLine(gains, 0, tactics.attrName.icon, (both ? "物防" : tactics.attrName.text) + bonus);
+    if (both) showGainLine(gains, 1, ResourceUtils::getIconGlobalPath("img_mofang.png"), "法防" + bonus);
 }

@@ -18,5 +18,5 @@ void playUpgradeRowAni(engine::Node* panel, const curRowData& before, const curR
                        std::function<void()> done);
 /// Words on the list's title, then a burst on the tactics' icon.
 void startNewTacActiviedAni(engine::Node* title, engine::Node* icon, std::function<void()> done);
-/// The refine's label rises, then the bonus as it is now.
+/// The refine's label rises, then the bonus as it is now, in place of what is left of the refine before.
 void playUpgradeTacAni(engine::Node* panel, const tacticsData& tactics);
