@@ -178,6 +178,15 @@ TEST_F(SmithyTest, AHastyFingerTakesOneStepOnly) {
     };
     step("Btn_JJ", 12005, 0.3f, 6);  // and then lies the strengthening there
     EXPECT_EQ(timesSent(12002), 0);
+    pass(2);
+    tap("Pnl_Equip_3/UIToolHeader");
+    pass(2);
+    tapFast("Btn_QH_1", 60, 0.3f);  // until the next advance lies there
+    expect("Btn_JJ");
+    EXPECT_EQ(timesSent(12005), 1) << "he has had another piece's";
+    const int strengthened = timesSent(12002);
+    step("Btn_JJ", 12005, 0.3f, 6);
+    EXPECT_EQ(timesSent(12002), strengthened) << "he has had it before the advance";
     tap("CheckBox_Page_CL");
     for (float pace : {0.2f, 0.3f, 0.45f})  // 5 stones, 10, 15
         step("Btn_CL", 12004, pace);

@@ -28,7 +28,8 @@ constexpr int kMostAnimated = 3;
 void AdvancePage::initUIJJ(Widget* panel) {
     mPanel = panel;
     bindButton(panel->need("Btn_JJ"), [this] { advance(); });
-    setDeliberate({panel->need("Btn_JJ")});
+    // It takes turns with the strengthening of the same piece, which is something else.
+    setDeliberate({panel->need("Btn_JJ")}, [this] { return Offer(0, -getTemplateId()); });
 }
 
 void AdvancePage::redraw() {

@@ -2,6 +2,7 @@
 
 #include "Utils/DisplayConstants.h"
 #include "engine/scene/Actions.h"
+#include "item/backpack/ToolModel.h"
 #include "item/smithy/window/EquipLooks.h"
 #include "item/smithy/window/LayerSmithy.h"
 #include "ui/Kit.h"
@@ -98,4 +99,8 @@ void SmithyPage::floatGain(const std::vector<tagAttrParam>& attrs, int times, st
     text->setPosition(45, 25);
     line->addChild(text);
     floatUp(line, {305, 350}, nullptr, std::move(gone));
+}
+
+int SmithyPage::getTemplateId() const {
+    return ToolModel::getInstance()->getToolTemplateId(mSmithy.getItemId());
 }

@@ -43,6 +43,9 @@ protected:
     /// The same for the first attribute's gain, so many times over. Without one `gone` is called at once.
     void floatGain(const std::vector<tagAttrParam>& attrs, int times, std::function<void()> gone = nullptr);
 
+    /// Of the piece, which is another one after each advance.
+    int getTemplateId() const;
+
     LayerSmithy& mSmithy;
     engine::Widget* mPanel = nullptr;
 

@@ -33,7 +33,7 @@ void StrengthenPage::initUIQH(Widget* panel) {
                         {"Btn_QH_Auto_Add", [this] { addAutomatically(); }},
                         {"Btn_QH_HorseBook", [this] { feed(); }}});
     for (const char* name : {"Btn_QH_1", "Btn_QH_N", "Btn_QH_HorseBook"})
-        setDeliberate({panel->need(name)});
+        setDeliberate({panel->need(name)}, [this] { return Offer(0, getTemplateId()); });
     setRepeating(panel, {"Btn_QH_1", "Btn_QH_N", "Btn_QH_HorseBook"});
     for (int i = 0; i < kFoodSlots; ++i) {
         mSlots[i] = MaterialHeader::create(
