@@ -37,6 +37,16 @@ void giveWayToBoxes(engine::Node& view, const engine::Scene& scene) {
     view.schedule("GuideManager::giveWayToBoxes", look);
 }
 
+/// What comes by itself, such as a line amid a battle, may lie under a finger that taps on.
+void letItBeRead(engine::Node& view) {
+    constexpr double kReading = 0.5;  // seconds
+    for (auto& listener : view.getTouchListeners())
+        listener->isMeant = [&view] {
+            const auto& touches = engine::Director::getInstance().getTouches();
+            return touches.getTap().down >= view.getInSightSince() + kReading;
+        };
+}
+
 }  // namespace
 
 GuideManager* GuideManager::mInstance = nullptr;
@@ -196,6 +206,7 @@ void GuideManager::showView(engine::Node* view) {
     mView = view;
     scene->addChild(view, stacking::kGuide);
     giveWayToBoxes(*view, *scene);
+    letItBeRead(*view);
 }
 
 void GuideManager::showGuideFight() {

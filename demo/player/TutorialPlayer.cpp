@@ -86,7 +86,7 @@ std::string TutorialPlayer::awaitStep() {
 void TutorialPlayer::obey() {
     const engine::Own<Node> view(findView());
     if (!view) throw Tour::Failure("the tutorial asks for nothing in " + sight::describe());
-    mTour.pass(0.4f);  // he reads
+    mTour.pass(Player::kReading);
     if (Node* area = sight::find("Panel_yindaoqu")) {
         swipeAcross(view->getName(), *area);
         // Each time on another side of the light, near its edge.

@@ -253,6 +253,19 @@ TEST_F(GuideViewTest, LinesWithoutTextArePassedOver) {
     EXPECT_TRUE(guide->startGuide(kHeroes)) << "going on without a step must pass over none";
 }
 
+TEST_F(GuideViewTest, WhatComesUnderAHastyFingerIsReadFirst) {
+    guide->startGuide(kCity);
+    for (auto [step, place] : {std::pair{"1 ", kInside}, {"seven ", kOutside}}) {
+        EXPECT_EQ(takeShown(), step);
+        frames(0.4);
+        hastyTap(place);
+        EXPECT_TRUE(view->isOnStage()) << step;
+        frames(0.1);
+        hastyTap(place);
+        EXPECT_FALSE(view->isOnStage()) << step;
+    }
+}
+
 TEST_F(GuideViewTest, AClosedFeatureTellsItsLevel) {
     DataManager::getInstance()->getTable("FUNCTION_LEVEL.d")->loadText("id,avlLv\n10004,10\n");
     auto toast = [this] {
