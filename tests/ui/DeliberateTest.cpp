@@ -122,14 +122,21 @@ TEST_F(DeliberateTest, ADearerPriceIsReadForHalfASecondHoweverTheFingerTaps) {
 
 TEST_F(DeliberateTest, WhatWasPressedBeforeItCouldBeReadIsntPaidWhenTheFingerIsLifted) {
     bool isRevealing = true;
-    setDeliberate({addButton("b", kHere)}, [&] { return isRevealing ? 0 : price; });
-    frames(1);
-    director.getTouches().add(Phase::Began, 0, kHere);
-    frames(1);
-    isRevealing = false;
-    finger(Phase::Ended, kHere);
-    EXPECT_EQ(takeLog(), "");
+    setDeliberate({addButton("b", kHere)}, [&] { return isRevealing ? -1 : price; });
+    const auto pressAndReveal = [&] {
+        frames(1);
+        director.getTouches().add(Phase::Began, 0, kHere);
+        frames(1);
+        isRevealing = false;
+        finger(Phase::Ended, kHere);
+        return takeLog();
+    };
+    EXPECT_EQ(pressAndReveal(), "");
     EXPECT_EQ(tapOn(kHere, 7, 0.1), "b") << "half a second later it counts";
+    isRevealing = true;
+    EXPECT_EQ(pressAndReveal(), "");
+    frames(0.1);
+    EXPECT_EQ(tapOn(kHere, 1, 0.1), "b") << "he knows the price";
 }
 
 TEST_F(DeliberateTest, ButtonsThatTakeTurnsAreOne) {

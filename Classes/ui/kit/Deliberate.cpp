@@ -1,7 +1,6 @@
 #include "ui/kit/Deliberate.h"
 
 #include <algorithm>
-#include <climits>
 #include <memory>
 #include <optional>
 #include <utility>
@@ -29,7 +28,10 @@ public:
     /// In every frame, as the player does.
     void look() {
         const Offer now = mGetOffer ? mGetOffer() : Offer(), before = mOffer.value_or(now);
-        if (now.price > before.price) mRisen = Clock::seconds();
+        const Offer* had = findHad(now);
+        // At the price that he has paid before, it only has to be there before the finger.
+        if (now.price > before.price)
+            mRisen = Clock::seconds() - (had && now.price <= had->price ? kReading : 0);
         if (now.what != before.what) mChanged = Clock::seconds();
         mOffer = now;
     }
@@ -38,20 +40,25 @@ public:
         look();  // it may have changed in this very frame
         const auto& tap = engine::Director::getInstance().getTouches().getTap();
         const double came = std::max({mChanged, button.getInSightSince(), tap.uncovered});
-        const bool wasHad = mHad.what == mOffer->what || (mOffer->what != 0 && *mOffer == gLast);
-        const bool isNew = !wasHad && came > tap.since;
+        const Offer* had = findHad(*mOffer);
+        const bool isNew = !had && came > tap.since;
         // What has risen behind a window couldn't be read there.
-        const double risen = mOffer->price > mHad.price ? std::max(mRisen, tap.uncovered) : mRisen;
+        const double risen = had && mOffer->price > had->price ? std::max(mRisen, tap.uncovered) : mRisen;
         if (isNew || risen > tap.down - kReading || !isUpToDate()) return false;
-        gLast = mHad = *mOffer;
+        mHad = gLast = *mOffer;
         return true;
     }
 
 private:
+    /// The same thing, at whatever price the player had it last here; null when he never had.
+    const Offer* findHad(const Offer& offer) const {
+        if (mHad && mHad->what == offer.what) return &*mHad;
+        return offer.what != 0 && offer == gLast ? &gLast : nullptr;
+    }
+
     std::function<Offer()> mGetOffer;
-    std::optional<Offer> mOffer;
+    std::optional<Offer> mOffer, mHad;
     double mRisen = -kReading, mChanged = Clock::seconds();
-    Offer mHad{INT_MAX, -1};
 };
 
 }  // namespace
