@@ -58,7 +58,8 @@ public:
             if (isHome()) return true;
             if (round < 10) mTour.mPlayer->rehearseDrawing();
             fillInName();
-            if (!followTutorial()) {
+            // What he is led to while the game is busy may only be what comes free first.
+            if (!followTutorial() && !mTour.sees("LayerWaiting")) {
                 // Also where controls are seen: they may be the wrong ones.
                 if ((!useControl() || round % 4 == 3) && !SocketCommunicator::getInstance()->isWaiting())
                     tapSomewhere(round);
