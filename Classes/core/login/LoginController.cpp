@@ -243,7 +243,7 @@ void LoginController::enterRole(const Json::Value& role, bool created) {
     const tagServerParam& server = LoginModel::getInstance()->getServerParam();
     const tagMainParam& param = MainModel::getInstance()->getMainParam();
     const std::string identity = std::to_string(channel) + server.id + std::to_string(param.id);
-    const bool anotherRole = local->getStringForKeyValue(CLocalData::RoleIdentity) != identity;
+    const bool anotherRole = created || local->getStringForKeyValue(CLocalData::RoleIdentity) != identity;
     Payment::getInstance()->onRoleLogin(json::getInt(role, "totalPay"), anotherRole);
     if (anotherRole) {
         // Another role on this device: it starts with its own battle settings.

@@ -178,6 +178,7 @@ TEST_F(LoginTest, FourteenHoursInTheBackgroundFillTheStamina) {
 
 TEST_F(LoginTest, EveryRoleStartsWithItsOwnBattleSettings) {
     const CLocalData* local = CLocalData::getInstance();
+    const auto getIdentity = [&] { return local->getStringForKeyValue(CLocalData::RoleIdentity); };
     createRole();
     local->setIntegerForKeyValue(CLocalData::BattleSpeed, 3);
     local->setBoolForKeyValue(CLocalData::BattleAuto, true);
@@ -189,9 +190,15 @@ TEST_F(LoginTest, EveryRoleStartsWithItsOwnBattleSettings) {
     EXPECT_EQ(local->getIntegerForKeyValue(CLocalData::BattleSpeed), 3);
     EXPECT_TRUE(local->getBoolForKeyValue(CLocalData::BattleAuto));
 
+    // Also where the server has begun anew, and gives it the number of a role that is no more.
+    const int id = MainModel::getInstance()->getMainParam().id;
+    std::string next = getIdentity();
+    next.replace(next.rfind(std::to_string(id)), std::string::npos, std::to_string(id + 1));
+    local->setStringForKeyValue(CLocalData::RoleIdentity, next);
     phone.switchAccount(20002);
     ASSERT_TRUE(player.waitUntil([] { return !isLoggedIn(); }));
     createRole();
+    EXPECT_EQ(getIdentity(), next);
     EXPECT_EQ(local->getIntegerForKeyValue(CLocalData::BattleSpeed), 1);
     EXPECT_FALSE(local->getBoolForKeyValue(CLocalData::BattleAuto));
 }
