@@ -265,6 +265,17 @@ TEST_F(LoveScreensTest, ABonusChangesTheHeroAndAResetCostsGold) {
     EXPECT_EQ(gold(), before - 50);
 }
 
+TEST_F(LoveScreensTest, WhoRaisesABonusAgainSeesTheNewGainAlone) {
+    start({"affection?hero=41002&level=6&friendShip=100"});
+    visit(*this);
+    tap("Pnl_shuxing/Btn_Add");
+    expect("Pnl_Addition1/Btn_Add");
+    pass(1);
+    tapFast("Pnl_Addition1/Btn_Add", 3, 0.3f);
+    EXPECT_EQ(timesSent(15013), 3);
+    EXPECT_EQ(sight::findAll("UIAtrributeAdd").size(), 1u);
+}
+
 TEST_F(LoveScreensTest, AWindowThatWasPushedLeadsBackToTheSceneBelow) {
     start();
     const engine::Scene* city = scene();

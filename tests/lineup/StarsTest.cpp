@@ -149,6 +149,27 @@ TEST_F(StarsTest, ABreakThroughTellsEachGainOnce) {
     EXPECT_EQ(sight::findAll("UINewstarAtrrChange").size(), getStarGains(8).size());
 }
 
+TEST_F(StarsTest, NoGainLiesOverAnother) {
+    start({R"(state?module=starSign {"role":{"sId":8}})"});
+    openStarSign(*this);
+    tap("Button_chongpo");
+    expect("UINewstarAtrrChange");
+    size_t most = 0;
+    for (auto lines = sight::findAll("UINewstarAtrrChange"); !lines.empty();
+         player().frame(), lines = sight::findAll("UINewstarAtrrChange")) {
+        most = std::max(most, lines.size());
+        const auto areaOf = [&](size_t line) {
+            return sight::areaOf(*dynamic_cast<engine::Widget&>(*lines[line]).need("Lab_gongji"));
+        };
+        if (lines.size() == 2) ASSERT_GE(areaOf(1).y, areaOf(0).top());
+    }
+    EXPECT_EQ(most, 2u);
+
+    tapFast("Button_zhanxing", 5, 0.2f);
+    EXPECT_EQ(timesSent(10013), 4);
+    EXPECT_EQ(need("baoji").getChildren().size(), 1u);
+}
+
 TEST_F(StarsTest, TooFewCampaignStarsLeadToTheCampaign) {
     start({R"(state?module=starSign {"role":{"sId":8}})", R"(state?module=campaign {"role":null})"});
     openStarSign(*this);

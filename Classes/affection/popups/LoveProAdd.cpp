@@ -118,6 +118,7 @@ void LoveProAdd::attributePiao() {
             love::formatBonus(mLastRaised, love::getBonusStep(mLastRaised, hero->types[mLastRaised])));
     Widget* board = getRoot()->need("Img_di");
     floater->setPosition(board->getContentSize().middle() - Vec2{floater->getContentSize().width / 2, 0});
+    board->removeChild(board->getChildByName(floater->getName()));  // who taps on sees one at a time
     board->addChild(floater, 10);
     floater->need("img")->runAction(sequence({
         easeSineOut(together({scaleTo(0.2f, 1.5f), moveBy(0.2f, {0, 21})})),

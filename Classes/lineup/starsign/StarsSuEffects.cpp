@@ -34,7 +34,7 @@ void showGainPopup(Node* holder, const StarGain& gain, Vec2 place, std::function
     popup->need("Lab_gongji")
         ->runAction(sequence({easeSineOut(together({scaleTo(0.2f, 1.5f), moveBy(0.2f, {0, 21})})),
                               easeSineIn(together({scaleTo(0.2f, 1), moveBy(0.2f, {0, 5})})),
-                              call(std::move(onRisen)), moveBy(0.8f, {0, 102}),
+                              moveBy(0.2f, {0, 25.5f}), call(std::move(onRisen)), moveBy(0.6f, {0, 76.5f}),
                               together({fadeOut(0.2f), moveBy(0.2f, {0, 22})}),
                               call([popup] { popup->removeFromParent(); })}));
 }
@@ -83,8 +83,9 @@ void StarsSuLayer::setAtrChangeAnimat() {
 }
 
 void StarsSuLayer::animationAstrology() {
-    Text* points = addText(mRoot->need("baoji"), "+" + std::to_string(getPointsWon(info())), 40,
-                           {255, 255, 255}, {40, 0});
+    Widget* place = mRoot->need("baoji");
+    place->removeAllChildren();  // who taps on sees one at a time
+    Text* points = addText(place, "+" + std::to_string(getPointsWon(info())), 40, {255, 255, 255}, {40, 0});
     points->setOutline({127, 16, 16}, 2);
     const float scale = info().criPrb >= 2 ? 2 : 1;
     points->setScale(scale);
