@@ -91,6 +91,9 @@ TEST_F(HeroScreenTest, ShowsTheServersNumbersAfterEveryKindOfGrowth) {
     const int before = hero().atk;
     tap("Panel_growstar/Button_shengxing");
     expect("Panel_starsUp");
+    pass(0.3f);
+    tapEmptySpace();
+    EXPECT_TRUE(sees("Panel_starsUp")) << "nor this one before its stars have come";
     expectText("Label_gongji_3", format("（攻击+%d）", hero().atk - before));
     closeResult();
     expectStronger();

@@ -4,6 +4,7 @@
 #include "engine/system/Files.h"
 #include "hero/HeroModel.h"
 #include "item/backpack/ToolModel.h"
+#include "item/smithy/SmithyModel.h"
 #include "support/InCity.h"
 #include "support/TempFolder.h"
 #include "ui/Screens.h"
@@ -181,8 +182,11 @@ TEST_F(SmithyTest, AHastyFingerTakesOneStepOnly) {
     pass(2);
     tap("Pnl_Equip_3/UIToolHeader");
     pass(2);
-    tapFast("Btn_QH_1", 60, 0.3f);  // until the next advance lies there
-    expect("Btn_JJ");
+    while (SmithyModel::getInstance()->isEquQHValid(hero().weapon) == 0)
+        tapFast("Btn_QH_1", 1, 0.3f);
+    tapFast("Btn_QH_1", 1, 0.1f);
+    EXPECT_TRUE(sees("Btn_JJ")) << "who taps on is led to the next advance at once";
+    tapFast("Btn_JJ", 5, 0.3f);
     EXPECT_EQ(timesSent(12005), 1) << "he has had another piece's";
     const int strengthened = timesSent(12002);
     step("Btn_JJ", 12005, 0.3f, 6);

@@ -135,7 +135,7 @@ TEST_F(DeliberateTest, WhatWasPressedBeforeItCouldBeReadIsntPaidWhenTheFingerIsL
     EXPECT_EQ(tapOn(kHere, 7, 0.1), "b") << "half a second later it counts";
     isRevealing = true;
     EXPECT_EQ(pressAndReveal(), "");
-    frames(0.1);
+    frames(0.3);
     EXPECT_EQ(tapOn(kHere, 1, 0.1), "b") << "he knows the price";
 }
 

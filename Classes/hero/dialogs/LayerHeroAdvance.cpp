@@ -103,7 +103,6 @@ void LayerHeroAdvance::startSkillAni() {
 }
 
 void LayerHeroAdvance::unlock() {
-    setShown(getPanel(), "Image_dianji", true);
-    setClickEmptyDispose(true);
+    LayerHeroResult::unlock();
     if (mOnUnlocked) mOnUnlocked();
 }

@@ -43,3 +43,8 @@ void LayerHeroResult::playLight(const std::string& opening, const std::string& l
     light->play(opening);
     mRoot->addChild(light);
 }
+
+void LayerHeroResult::unlock() {
+    setShown(mPanel, "Image_dianji", true);
+    setClickEmptyDispose(true);
+}

@@ -20,6 +20,8 @@ protected:
     void showHero(const HeroParam& hero);
     /// The light behind everything; `then` is called when its opening has given way to its loop.
     void playLight(const std::string& opening, const std::string& loop, std::function<void()> then);
+    /// Once all was seen: a tap beside it closes it from now on.
+    void unlock();
 
 private:
     engine::Widget* mRoot = nullptr;

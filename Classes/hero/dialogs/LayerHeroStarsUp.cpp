@@ -18,8 +18,10 @@ constexpr int kGuideInterface = 10064;
 
 bool LayerHeroStarsUp::init(int heroId) {
     if (!initResult("Panel_starsUp")) return false;
-    setClickEmptyDispose(true);
-    updateUI(heroId);
+    if (updateUI(heroId))
+        playLight("Anijuexing", "Anijuexingxunhuan", [this] { startStarAni(); });
+    else
+        unlock();
     return true;
 }
 
@@ -27,12 +29,12 @@ void LayerHeroStarsUp::onEnter() {
     GuideManager::getInstance()->startGuideNextFrame(kGuideInterface);
 }
 
-void LayerHeroStarsUp::updateUI(int heroId) {
+bool LayerHeroStarsUp::updateUI(int heroId) {
     const HeroParam* hero = HeroModel::getInstance()->searchHeroById(heroId);
-    if (!hero || hero->stars < 1) return;
+    if (!hero || hero->stars < 1) return false;
     const RowData* before = DataManager::getInstance()->searchStarUpById(hero->templateId, hero->stars - 1);
     const RowData* after = DataManager::getInstance()->searchStarUpById(hero->templateId, hero->stars);
-    if (!before || !after) return;
+    if (!before || !after) return false;
 
     showHero(*hero);
     showStars(getPanel()->need("Panel_star_1"), before->getIntData("stars"));
@@ -50,13 +52,13 @@ void LayerHeroStarsUp::updateUI(int heroId) {
     }
     setText(getPanel(), "Label_zhandouli1", snapshot.battlePower);
     setText(getPanel(), "Label_zhandouli2", hero->battlePower);
-
-    playLight("Anijuexing", "Anijuexingxunhuan", [this] { startStarAni(); });
+    return true;
 }
 
 void LayerHeroStarsUp::startStarAni() {
     playArmatureOnce(getPanel()->need("Image_dajiantou"), "Anitupo2", "Animation1")->setScale(1.8f);
 
+    constexpr float kInterval = 0.03f, kPopIn = 0.12f;
     int place = 0;
     for (const char* row : {"Panel_star_1", "Panel_star_2"})
         for (int slot = 0; slot < kMaxHeroStars; ++slot) {
@@ -64,6 +66,7 @@ void LayerHeroStarsUp::startStarAni() {
             star->setScale(2);
             star->setOpacity(0);
             star->runAction(
-                sequence({delay(0.03f * place++), together({fadeIn(0.12f), scaleTo(0.12f, 0.7f)})}));
+                sequence({delay(kInterval * place++), together({fadeIn(kPopIn), scaleTo(kPopIn, 0.7f)})}));
         }
+    getPanel()->runAction(sequence({delay(kInterval * place + kPopIn), call([this] { unlock(); })}));
 }

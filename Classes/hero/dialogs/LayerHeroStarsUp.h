@@ -13,6 +13,6 @@ public:
 private:
     using LayerHeroResult::init;
 
-    void updateUI(int heroId);
+    bool updateUI(int heroId);
     void startStarAni();
 };

@@ -8,6 +8,7 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/Widget.h"
+#include "ui/kit/ActionCreator.h"
 #include "ui/kit/AskServer.h"
 
 using engine::Clock;
@@ -29,9 +30,10 @@ public:
     void look() {
         const Offer now = mGetOffer ? mGetOffer() : Offer(), before = mOffer.value_or(now);
         const Offer* had = findHad(now);
-        // At the price that he has paid before, it only has to be there before the finger.
-        if (now.price > before.price)
-            mRisen = Clock::seconds() - (had && now.price <= had->price ? kReading : 0);
+        if (now.price > before.price) {
+            const bool isKnown = had && now.price <= had->price;  // he only has to see that it is there again
+            mRisen = Clock::seconds() - (isKnown ? kReading - ActionCreator::kGlance : 0);
+        }
         if (now.what != before.what) mChanged = Clock::seconds();
         mOffer = now;
     }

@@ -97,6 +97,9 @@ void StrengthenPage::strengthen(int times) {
         case -3:
             Screens::buyMore(COMMON_BUY_COIN);
             break;
+        case -8:
+            mSmithy.updateOpPanel();  // he is ahead of the page: the advance comes next
+            break;
     }
 }
 
