@@ -19,7 +19,6 @@ bool LayerHeroResult::initResult(const std::string& panel) {
     for (const char* name : {"Panel_quaUp", "Panel_starsUp"})
         setShown(mRoot, name, name == panel);
     mPanel = mRoot->need(panel);
-    ActionCreator::runCommContinueAction(mPanel->need("Image_dianji"));
     return true;
 }
 
@@ -45,6 +44,8 @@ void LayerHeroResult::playLight(const std::string& opening, const std::string& l
 }
 
 void LayerHeroResult::unlock() {
-    setShown(mPanel, "Image_dianji", true);
+    Widget* invitation = mPanel->need("Image_dianji");
+    invitation->setVisible(true);
+    ActionCreator::runCommContinueAction(invitation);
     setClickEmptyDispose(true);
 }

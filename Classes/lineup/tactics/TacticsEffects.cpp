@@ -103,7 +103,7 @@ void startNewTacActiviedAni(Node* title, Node* icon, Done done) {
 
 void playUpgradeTacAni(Node* panel, const tacticsData& tactics) {
     constexpr char kRefine[] = "refine";
-    if (Node* former = panel->getChildByName(kRefine)) former->removeFromParent();
+    panel->removeChild(panel->getChildByName(kRefine));
     Node* gains = Node::create();
     panel->addChild(gains, kAbove, kRefine);
     showRisingLabel(gains, "Image/UiZhenFa/icon/img_zhenfajinglian.png", 1, 40, 24);
