@@ -373,8 +373,10 @@ TEST_F(Guild, WhatWasDoneWithoutAnAnswerIsSeenWhereItWasDone) {
     loseAnswer(kGuildDraw, "Pnl_Item1/Btn_Cloud");
     expectText("Lab_Gold", "10");
     expectNo("Pnl_Item1/Btn_Cloud");
+    pass(1);  // he reads the new price
     loseAnswer(kGuildDraw, "Pnl_Item2/Btn_Cloud");
     expectNo("Pnl_Item2/Btn_Cloud");
+    pass(1);
     openBox(3);
 }
 
