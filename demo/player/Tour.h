@@ -144,6 +144,7 @@ public:
     void setPatience(float seconds) { mPatience = seconds; }
     /// For so many real seconds the game's time stands still for a reply; 0 for a server that won't answer.
     void setReplyPatience(float seconds) { mReplyPatience = seconds; }
+    engine::Vec2 getFinger() const { return mFinger; }  ///< where it is, or was last
     /// Takes the finger away if it is down, as a call on the phone does.
     void liftFinger();
     /// Lets the game hear what the server has sent by itself until now.

@@ -32,6 +32,8 @@ bool answerBoxes(const ListedTour::Entry& tour, std::string& report);
 int playTimings(const Options& options);
 /// With the longest names and texts that a server may send: tells which ones leave their place.
 int playLongWords(const Options& options);
+/// Tells what costs something and lies, a moment after a tap, where the finger was.
+int playUnderFinger(const Options& options);
 int playRounds(const Options& options);
 /// Follows no tour, but plays on their stage.
 int playRestless(const Options& options);

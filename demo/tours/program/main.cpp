@@ -35,6 +35,7 @@ One of these does something else with them:
         changed                 the account has changed, and the page is made anew, before a box over it is answered
   --timings               measures each screen, with a role that owns much
   --long-words            finds texts that don't fit when the server sends the longest ones
+  --under-finger          finds what costs something and lies, a moment after a tap, where the finger was
   --rounds N              plays them N times in one process, and fails when its memory grows after the second time
   --restless              lets a player tap at random instead
     --minutes 60          so long, on the game's clock
@@ -53,7 +54,7 @@ bool read(int count, char** arguments, Options& options, std::string& use, std::
     for (int i = 1; i < count; ++i) {
         const std::string name = arguments[i];
         if (name == "--list" || name == "--faults" || name == "--timings" || name == "--long-words" ||
-            name == "--restless") {
+            name == "--under-finger" || name == "--restless") {
             use = name;
             continue;
         }
@@ -102,7 +103,8 @@ int main(int count, char** arguments) {
     };
     for (const ListedTour::Entry& tour : ListedTour::all())
         if (only.empty() || isNamed(tour.module) || isNamed(fullName(tour))) options.tours.push_back(tour);
-    if (!use.empty() && use != "--list") std::erase_if(options.tours, [](auto& tour) { return tour.isLong; });
+    if (!use.empty() && use != "--list" && use != "--under-finger")
+        std::erase_if(options.tours, [](auto& tour) { return tour.isLong; });
     std::ranges::stable_sort(options.tours, {}, &ListedTour::Entry::module);
     if (options.tours.empty()) {
         std::fprintf(stderr, "There is no tour \"%s\"; --list names them.\n", only.c_str());
@@ -114,6 +116,7 @@ int main(int count, char** arguments) {
     if (use == "--faults") return playFaults(options);
     if (use == "--timings") return playTimings(options);
     if (use == "--long-words") return playLongWords(options);
+    if (use == "--under-finger") return playUnderFinger(options);
     for (const ListedTour::Entry& tour : options.tours)
         std::puts(fullName(tour).c_str());
 }
