@@ -30,7 +30,7 @@ TEST_F(HastyHandTest, PaysOnceForWhatItCouldRead) {
         const char* button;
         int command, taps, sent, gold;
     } kCases[] = {
-        {"the card turns over, and ten draws lie there", [&] { openCard(); }, "img_tiangang/Label_cost",
+        {"the card turns over, and a draw lies there", [&] { openCard(); }, "img_tiangang/Label_cost",
          kCards, 16, 0, 0},
         {"the last ticket is followed by gold",
          [&] {
@@ -119,6 +119,51 @@ TEST_F(HastyHandTest, BuysOneThingAfterAnother) {
         tapNext("Btn_Buy");
     }
     EXPECT_EQ(timesSent(kBuy), 4);
+}
+
+/// He waits to see what his tap did, and taps there again.
+TEST_F(HastyHandTest, GetsNothingElseWhenItIsCalm) {
+    const struct {
+        const char* what;
+        std::function<void()> open;
+        const char* button;
+        int command, sent, gold, silver;
+    } kCases[] = {
+        {"a free draw", [&] { enterBuilding(BUILDING_CARD_DRAW); }, "img_disha/Label_cost", kCards, 1, 0, 0},
+        {"the grocery",
+         [&] {
+             enterBuilding(BUILDING_MARKET);
+             tap("Btn_zahuo");
+             tap("item_0/Btn_Item");
+         },
+         "Btn_Buy", kBuy, 1, 20, 0},
+        {"the shards' exchange",
+         [&] {
+             enterBuilding(BUILDING_MARKET);
+             tap("Btn_Exchange");
+             tap("item_0/Btn_Item");
+         },
+         "Btn_Buy", kBuy, 1, 0, 0},
+        {"the furnace's shop",
+         [&] {
+             enterBuilding(BUILDING_REFINERY);
+             tap("Button_Shop_1");
+             tap("item_0/Btn_Item");
+         },
+         "Btn_Buy", kExchange, 1, 0, 0},
+    };
+    for (const auto& [what, open, button, command, sent, gold, silver] : kCases) {
+        SCOPED_TRACE(what);
+        start({"set?gold=9000&coin=900000", R"(state?module=draws {"role":{},"today":{}})",
+               R"(state?module=market {"role":{}})", "give?id=10063&amount=-999"});
+        const int before = timesSent(command);
+        open();
+        pass(1);
+        tapFast(button, 3, 0.9f);
+        EXPECT_EQ(timesSent(command) - before, sent);
+        EXPECT_EQ(role().gold, 9000 - gold);
+        EXPECT_EQ(role().coin, 900000 - silver);
+    }
 }
 
 }  // namespace
