@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr int kCards = 10011, kBox = 10019, kEvent = 10027, kGoods = 12019, kBuy = 12020;
+constexpr int kCards = 10011, kBox = 10019, kEvent = 10027, kGoods = 12019, kBuy = 12020, kExchange = 12012;
 
 class HastyHandTest : public InCity {
 protected:
@@ -30,8 +30,8 @@ TEST_F(HastyHandTest, PaysOnceForWhatItCouldRead) {
         const char* button;
         int command, taps, sent, gold;
     } kCases[] = {
-        {"the card turns over, and a draw lies there", [&] { openCard(); }, "img_tiangang/Label_cost",
-         kCards, 16, 0, 0},
+        {"the card turns over, and a draw lies there", [&] { openCard(); }, "img_tiangang/Label_cost", kCards,
+         16, 0, 0},
         {"the last ticket is followed by gold",
          [&] {
              openCard();
@@ -127,32 +127,32 @@ TEST_F(HastyHandTest, GetsNothingElseWhenItIsCalm) {
         const char* what;
         std::function<void()> open;
         const char* button;
-        int command, sent, gold, silver;
+        int command, gold;
     } kCases[] = {
-        {"a free draw", [&] { enterBuilding(BUILDING_CARD_DRAW); }, "img_disha/Label_cost", kCards, 1, 0, 0},
+        {"a free draw", [&] { enterBuilding(BUILDING_CARD_DRAW); }, "img_disha/Label_cost", kCards, 0},
         {"the grocery",
          [&] {
              enterBuilding(BUILDING_MARKET);
              tap("Btn_zahuo");
              tap("item_0/Btn_Item");
          },
-         "Btn_Buy", kBuy, 1, 20, 0},
+         "Btn_Buy", kBuy, 20},
         {"the shards' exchange",
          [&] {
              enterBuilding(BUILDING_MARKET);
              tap("Btn_Exchange");
              tap("item_0/Btn_Item");
          },
-         "Btn_Buy", kBuy, 1, 0, 0},
+         "Btn_Buy", kBuy, 0},
         {"the furnace's shop",
          [&] {
              enterBuilding(BUILDING_REFINERY);
              tap("Button_Shop_1");
              tap("item_0/Btn_Item");
          },
-         "Btn_Buy", kExchange, 1, 0, 0},
+         "Btn_Buy", kExchange, 0},
     };
-    for (const auto& [what, open, button, command, sent, gold, silver] : kCases) {
+    for (const auto& [what, open, button, command, gold] : kCases) {
         SCOPED_TRACE(what);
         start({"set?gold=9000&coin=900000", R"(state?module=draws {"role":{},"today":{}})",
                R"(state?module=market {"role":{}})", "give?id=10063&amount=-999"});
@@ -160,9 +160,9 @@ TEST_F(HastyHandTest, GetsNothingElseWhenItIsCalm) {
         open();
         pass(1);
         tapFast(button, 3, 0.9f);
-        EXPECT_EQ(timesSent(command) - before, sent);
+        EXPECT_EQ(timesSent(command) - before, 1);
         EXPECT_EQ(role().gold, 9000 - gold);
-        EXPECT_EQ(role().coin, 900000 - silver);
+        EXPECT_EQ(role().coin, 900000);
     }
 }
 

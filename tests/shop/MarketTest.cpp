@@ -61,9 +61,9 @@ TEST_F(MarketTest, ADoubleTapPaysForNothingElse) {
     pass(1);
     EXPECT_FALSE(sees("Btn_Buy")) << "the taps were meant for the button, not for the goods below it";
 
-    tapFast(button, 2, 0.3f);
+    tapFast("item_1/Btn_Item", 2, 0.3f);
     pass(1);
-    EXPECT_TRUE(sees("Btn_Buy")) << "the taps were meant for the goods, not for the button over them";
+    EXPECT_TRUE(sees("Btn_Buy")) << "the taps were meant for the goods, not for what came to lie over them";
     EXPECT_EQ(timesSent(kBuy), 1);
     tap("Btn_Buy");
     expectNo("Btn_Buy");
