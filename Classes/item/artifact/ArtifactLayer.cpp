@@ -196,7 +196,7 @@ void ArtifactLayer::updateRefineStates(const ArtifactParam& artifact) {
         setShown(panel, button, !artifact.refined);
     for (const char* button : {"Btn_Cancel", "Btn_Save"}) {
         setShown(panel, button, artifact.refined);
-        setDeliberate({panel->need(button)});  // each time: another result lies where it was asked for
+        setDeliberate({panel->need(button)});  // each time: it's another result
     }
 }
 

@@ -29,10 +29,8 @@ constexpr float kLeastOverlap = 8;
 constexpr struct {
     const char *tapped, *lies;
 } kExceptions[] = {
-    // The answer to what was just asked.
-    {"Btn_One", "Btn_Cancel"},
-    {"Btn_Ten", "Btn_Save"},
-    {"Button_shuaxin", "Button_tihuan"},
+    // The same deed once more.
+    {"Button_shuaxin", "Button_shuaxin"},
     // The next step of the same button.
     {"Button_juexing", "Button_tupo"},
     // It only leads to a store that asks.
