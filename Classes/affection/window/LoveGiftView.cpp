@@ -117,7 +117,7 @@ void LoveGiftView::updataGiftListItemById(int giftId) {
 void LoveGiftView::onGiftSend(TouchEventType type, int giftId) {
     if (type == TouchEventType::Began) {
         SoundUtils::playSoundEffect(kClickSound);
-        if (!isUpToDate()) return;
+        if (!ensureUpToDate()) return;
         mPress = Press{giftId, mStage.getPetId()};
         if (LOVE_HERO_INFO* hero = LoveModel::getInstance()->getHeroByHeroId(mPress->petId))
             hero->lastLevel = hero->level;

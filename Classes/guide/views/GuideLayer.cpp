@@ -104,7 +104,7 @@ void GuideLayer::onTouchEnded(const Touch& touch) {
 
 void GuideLayer::pressWidget() {
     // What the widget doesn't do for that reason would be passed over.
-    if (!isUpToDate()) return;
+    if (!ensureUpToDate()) return;
     // The player's own finger may miss the widget, or drag its list away from under the light.
     auto& director = Director::getInstance();
     mPressing = true;

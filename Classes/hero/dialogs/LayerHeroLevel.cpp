@@ -85,7 +85,7 @@ void LayerHeroLevel::onExpItemClicked(UIToolHeader* icon, TouchEventType type) {
 void LayerHeroLevel::press(UIToolHeader* icon) {
     SoundUtils::playSoundEffect(kClickSound);
     const HeroParam* hero = HeroModel::getInstance()->searchHeroById(mHeroId);
-    if (!hero || !isUpToDate()) return;
+    if (!hero || !ensureUpToDate()) return;
     mPress = Press{.icon = icon,
                    .preview = {hero->level, hero->exp, HeroModel::getInstance()->getMainHeroLevel()},
                    .itemExp = expOf(icon->getToolId()),

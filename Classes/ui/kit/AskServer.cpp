@@ -44,7 +44,7 @@ void askServerAgain(engine::Node* screen, std::function<void()> ask) {
     add(screen, kQuestion, engine::create<OnRenewal>(std::move(ask)));
 }
 
-bool isUpToDate() {
+bool ensureUpToDate() {
     auto* line = SocketCommunicator::getInstance();
     if (MainModel::isOfToday() && !line->isAccountStale()) return true;
     line->renewAccount(true);
@@ -53,7 +53,7 @@ bool isUpToDate() {
 
 std::function<void()> ofToday(std::function<void()> action) {
     return [action = std::move(action)] {
-        if (isUpToDate()) action();
+        if (ensureUpToDate()) action();
     };
 }
 

@@ -13,12 +13,12 @@ void askServer(engine::Node* screen, std::function<void()> ask);
 /// For a screen that knows all that it shows: only whenever the account has been loaded anew.
 void askServerAgain(engine::Node* screen, std::function<void()> ask);
 
-/// Whether the player has before him what is: not on another day than the one on which the account was loaded, nor after
-/// an answer that never came. If not, that is loaded anew while he waits, and his tap was for that: he decides again by
-/// what he sees then.
-bool isUpToDate();
-/// Does it only then; to be bound to a button that counts by the day. What costs something is `setDeliberate`, which
-/// asks the same.
+/// For a tap that needs the account as it is: gives true when that is what the player has before him. On another day than
+/// the one on which it was loaded, after an answer that never came, and while it is being loaded, it isn't. Then he waits
+/// until it has been loaded anew, and his tap was for that: he decides again by what he sees then.
+bool ensureUpToDate();
+/// Does it only if that gives true; to be bound to a button that counts by the day. What costs something is
+/// `setDeliberate`, which asks the same.
 std::function<void()> ofToday(std::function<void()> action);
 /// For whoever enters a page: on another day, or when the server may have told what nobody heard, the account is loaded
 /// anew.

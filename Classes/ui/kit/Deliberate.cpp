@@ -46,7 +46,7 @@ public:
         const bool isNew = !had && came > tap.since;
         // What has risen behind a window couldn't be read there.
         const double risen = had && mOffer->price > had->price ? std::max(mRisen, tap.uncovered) : mRisen;
-        if (isNew || risen > tap.down - kReading || !isUpToDate()) return false;
+        if (isNew || risen > tap.down - kReading || !ensureUpToDate()) return false;
         mHad = gLast = *mOffer;
         return true;
     }

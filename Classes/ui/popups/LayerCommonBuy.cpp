@@ -40,7 +40,7 @@ void popIn(Widget* window) {
 
 void Screens::buyMore(COMMON_BUY_TYPE type) {
     engine::Scene* scene = engine::Director::getInstance().getRunningScene();
-    if (!scene || !isUpToDate()) return;
+    if (!scene || !ensureUpToDate()) return;
     AccountView::show(
         scene, [type] { return LayerCommonBuy::create(type); }, stacking::kPopup);
 }

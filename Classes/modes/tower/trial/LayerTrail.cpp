@@ -33,7 +33,7 @@ TowerModel& model() {
 bool LayerTrail::init() {
     setVisible(false);
     mLadder = engine::create<FloorLadder>(TOWER_TRAIL, [this](TOWER_FIGHT_TYPE type) {
-        if (isUpToDate()) onFloorTargetClicked(type);
+        if (ensureUpToDate()) onFloorTargetClicked(type);
     });
     addChild(mLadder);
     mRoot = loadLayout(this, "Image/UINewtower/UINewtower_trail.ExportJson");
