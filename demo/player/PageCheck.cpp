@@ -105,7 +105,7 @@ void PageCheck::rest() {
     mTour.hearServer();
     mTour.expectThat("all questions are answered", [&] {
         // What nobody waited for may have been given up quietly, and the line with it.
-        const bool isLoaded = !connection->isAccountStale() || !connection->isOpen();
+        const bool isLoaded = !connection->isRenewalDue() || !connection->isOpen();
         return isLoaded && !connection->isWaiting() && !mTour.sees("LayerWaiting");
     });
     mTour.pass(kLongestShow);

@@ -181,7 +181,7 @@ TEST_F(Friends, WordsWithoutAnAnswerStayAtHandAndAreNotSaidTwice) {
     tap("Btn_OK@消息超时");
     control("resume");
     expectThat("the account is loaded anew",
-               [] { return !SocketCommunicator::getInstance()->isAccountStale(); });
+               [] { return !SocketCommunicator::getInstance()->isRenewalDue(); });
     pass(5);
     EXPECT_FALSE(sees("发送消息太频繁"));
     EXPECT_EQ(timesSent(kChatLines), 1);

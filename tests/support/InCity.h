@@ -57,7 +57,7 @@ protected:
         tap("Btn_Cancel@消息超时");
         setReplyPatience(10);
         expectThat("the account is loaded anew",
-                   [] { return !SocketCommunicator::getInstance()->isAccountStale(); });
+                   [] { return !SocketCommunicator::getInstance()->isRenewalDue(); });
     }
     static tagMainParam& role() { return MainModel::getInstance()->getMainParam(); }
 };

@@ -120,7 +120,7 @@ void LoginController::getServerZoneList() {
 
 void LoginController::loginRole() {
     // The news of a payment may have been lost with the line.
-    const bool isStale = SocketCommunicator::getInstance()->isAccountStale() || awaitsPayment() ||
+    const bool isStale = SocketCommunicator::getInstance()->isRenewalDue() || awaitsPayment() ||
                          Payment::getInstance()->isInStore();
     sendRequest(mRoleLoggedIn && !isStale ? kLoginAgain : kLogin, accountBody());
 }

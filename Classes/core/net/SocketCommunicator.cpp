@@ -76,7 +76,7 @@ void SocketCommunicator::stopSocket() {
     for (auto& [command, request] : std::exchange(mMsgCache, {})) {
         // Every connection begins with a login.
         if (isLogin(command) || request.waiter == Waiter::Nobody) continue;
-        mStale = true;
+        mRenewalDue = true;
         if (request.waiter == Waiter::Player) mHeld.push_back({command, std::move(request.frame), true});
     }
 }
@@ -85,7 +85,7 @@ void SocketCommunicator::clear() {
     scheduler().unschedule(this, kUpdateTimer);
     dropRequests();
     mQuestion = nullptr;
-    mLockedOut = mStale = mMissedNews = mQuiet = false;
+    mLockedOut = mRenewalDue = mMissedNews = mRenewsInBackground = false;
 }
 
 void SocketCommunicator::lockOut() {
@@ -100,7 +100,8 @@ void SocketCommunicator::reconnection() {
     showWaiting();
 }
 
-/// Whoever waits for more than an answer has it sought again at once.
+/// A login, the account and the requests that wait for these have the line sought again at once. A request that was sent
+/// on it waits for the player's word, which its time-out asks for; while he is being asked, so does all else.
 void SocketCommunicator::onLineLost() {
     !mQuestion && (isRenewing() || !mHeld.empty()) ? reconnection() : stopSocket();
 }
@@ -138,7 +139,7 @@ void SocketCommunicator::sendMessage(int command, const char* json) {
         if (mClient && (mLoggedIn || isLogin(command))) send(command, std::move(frame), mWaiter);
         return;
     }
-    if (mLoggedIn && !mStale && mClient->getConnectState() != SocketClient::kClosed)
+    if (mLoggedIn && !mRenewalDue && mClient->getConnectState() != SocketClient::kClosed)
         return send(command, std::move(frame), mWaiter);
     mHeld.push_back({command, std::move(frame), false});
     if (mQuestion == kNoNetwork) return;  // it is the player's to seek
@@ -161,12 +162,12 @@ bool SocketCommunicator::isWaitingFor(int command) const {
     return mMsgCache.contains(command) || std::ranges::count(mHeld, command, &Held::command) > 0;
 }
 
-bool SocketCommunicator::isSought(Waiter waiter) const {
+bool SocketCommunicator::hasRequestFor(Waiter waiter) const {
     return std::ranges::any_of(mMsgCache, [=](auto& entry) { return entry.second.waiter == waiter; });
 }
 
 bool SocketCommunicator::isAwaited() const {
-    return !mHeld.empty() || isSought(Waiter::Player) || (isRenewing() && !mQuiet);
+    return !mHeld.empty() || hasRequestFor(Waiter::Player) || (isRenewing() && !mRenewsInBackground);
 }
 
 void SocketCommunicator::send(int command, engine::Own<Message> frame, Waiter waiter) {
@@ -196,8 +197,8 @@ void SocketCommunicator::dropRequests() {
 
 void SocketCommunicator::renewAccount(bool awaited) {
     if (mLockedOut) return;
-    if (!isAccountStale()) mStale = true;
-    mQuiet = !awaited;
+    if (!isRenewalDue()) mRenewalDue = true;
+    mRenewsInBackground = !awaited;
     if (mClient)
         showWaiting();
     else if (!mQuestion)
@@ -206,7 +207,7 @@ void SocketCommunicator::renewAccount(bool awaited) {
 
 void SocketCommunicator::onAccountLoaded(bool untouched) {
     if (!mLoggedIn) return;
-    mStale = mMissedNews = false;
+    mRenewalDue = mMissedNews = false;
     sendHeld(untouched);
     sendFor(Waiter::Account, [&] { recvMessage(kAccountRenewed, untouched ? "{}" : R"({"changed":true})"); });
     hideWaiting();
@@ -229,8 +230,9 @@ void SocketCommunicator::hideWaiting() {
 void SocketCommunicator::update(float) {
     // The box goes with its scene, which may have given way to another.
     if (mQuestion) ask(mQuestion);
-    if (mLoggedIn && mStale && !isSought(Waiter::Player) && !isSought(Waiter::Account)) reconnection();
-    if (!mClient && !mStale && surroundings::awaitsPayment()) renewAccount(false);
+    if (mLoggedIn && mRenewalDue && !hasRequestFor(Waiter::Player) && !hasRequestFor(Waiter::Account))
+        reconnection();
+    if (!mClient && !mRenewalDue && surroundings::awaitsPayment()) renewAccount(false);
     if (!mClient) return;
     if (auto frame = mClient->popReceivedMessage()) {
         mMissedHeartbeats = 0;
@@ -271,8 +273,8 @@ void SocketCommunicator::receive(const Message& frame) {
 
 void SocketCommunicator::onLoginAnswered(int command) {
     if (!mLoggedIn) return dropRequests();
-    if (command == kLogin) mStale = surroundings::isLoadingAccount();
-    if (mStale) return;
+    if (command == kLogin) mRenewalDue = surroundings::isLoadingAccount();
+    if (mRenewalDue) return;
     sendHeld(true);
     hideWaiting();
 }
@@ -285,7 +287,7 @@ void SocketCommunicator::followState() {
     } else if (state == SocketClient::kConnected && !mConnected) {
         mConnected = true;
         startHeartbeat();
-        sendFor(mStale ? Waiter::Account : Waiter::Player, surroundings::onConnected);
+        sendFor(mRenewalDue ? Waiter::Account : Waiter::Player, surroundings::onConnected);
     }
 }
 
@@ -340,11 +342,11 @@ void SocketCommunicator::onAnswer(bool retry) {
     const char* question = std::exchange(mQuestion, nullptr);
     if (!question) return;
     if (retry) {
-        mQuiet = false;
+        mRenewsInBackground = false;
         reconnection();
     } else if (question == kLate && !isWaitingFor(kLogout)) {
         dropRequests();
-        if (mStale) renewAccount(false);
+        if (mRenewalDue) renewAccount(false);
     } else {
         clear();
         surroundings::chooseServer();

@@ -48,17 +48,17 @@ public:
     /// Nobody misses an answer to what is sent in the call. Without a connection it isn't sent.
     void quietly(const std::function<void()>& send);
 
-    // An answer that never came leaves the game with an account that isn't the player's. The next connection begins
-    // with a whole login, which loads it anew.
+    // After an answer that never came the game's account may not be the player's any more, nor on another day, for which
+    // somebody calls `renewAccount`. It is loaded anew: the next connection begins with a whole login.
 
-    /// Until that is done, and what the screens ask for again on that occasion is answered.
-    bool isAccountStale() const { return mStale || isSought(Waiter::Account); }
+    /// From then on until that is done, and what the screens ask for again on that occasion is answered.
+    bool isRenewalDue() const { return mRenewalDue || hasRequestFor(Waiter::Account); }
     /// Whether the line was down since the account was loaded last: nobody knows what the server told meanwhile.
     bool mayHaveMissedNews() const { return mMissedNews; }
     /// Has it done as soon as nothing else is under way. The player waits for it, or goes on meanwhile.
     void renewAccount(bool awaited);
     /// Whether it is under way, be it only the login.
-    bool isRenewing() const { return mClient && (!mLoggedIn || isAccountStale()); }
+    bool isRenewing() const { return mClient && (!mLoggedIn || isRenewalDue()); }
     /// It has been done. What had no answer is asked again if the account is `untouched` by it; then the listeners
     /// hear `kAccountRenewed`.
     void onAccountLoaded(bool untouched);
@@ -106,7 +106,7 @@ private:
     void ask(const char* question);
     void onAnswer(bool retry);
 
-    bool isSought(Waiter waiter) const;
+    bool hasRequestFor(Waiter waiter) const;
     bool isAwaited() const;
     void sendFor(Waiter waiter, const std::function<void()>& send);
     void send(int command, engine::Own<Message> frame, Waiter waiter);
@@ -127,8 +127,8 @@ private:
     bool mConnected = false;  // seen connected, and the role login sent
     bool mLoggedIn = false;   // and accepted
     bool mLockedOut = false;
-    bool mStale = false;  // an answer is missing, or a day has begun
+    bool mRenewalDue = false;  // an answer is missing, or `renewAccount` was called
     bool mMissedNews = false;
-    bool mQuiet = false;              // the account is loaded by the way
-    Waiter mWaiter = Waiter::Player;  // for what is sent now
+    bool mRenewsInBackground = false;  // the player goes on while the account is loaded
+    Waiter mWaiter = Waiter::Player;   // for what is sent now
 };

@@ -46,7 +46,7 @@ void askServerAgain(engine::Node* screen, std::function<void()> ask) {
 
 bool ensureUpToDate() {
     auto* line = SocketCommunicator::getInstance();
-    if (MainModel::isOfToday() && !line->isAccountStale()) return true;
+    if (MainModel::isOfToday() && !line->isRenewalDue()) return true;
     line->renewAccount(true);
     return false;
 }

@@ -138,7 +138,7 @@ public:
         } else {
             connection->renewAccount(false);
             tour.player().frameWithoutTime();
-            letHear(tour, [=] { return !connection->isAccountStale() && !connection->isWaiting(); });
+            letHear(tour, [=] { return !connection->isRenewalDue() && !connection->isWaiting(); });
         }
     }
 

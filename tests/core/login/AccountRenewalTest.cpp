@@ -75,7 +75,7 @@ TEST_F(AccountRenewalTest, WhatWasGivenUpIsSeenBeforeItIsBoughtAgain) {
         answerTimeOut("Btn_Cancel");
         tapOver("Btn_OK");  // before the account can have come
         setReplyPatience(10);
-        expectThat("it has come", [] { return !SocketCommunicator::getInstance()->isAccountStale(); });
+        expectThat("it has come", [] { return !SocketCommunicator::getInstance()->isRenewalDue(); });
         pass(1);
         EXPECT_FALSE(sees("LayerWaiting"));
         EXPECT_EQ(role().gold, gold);
