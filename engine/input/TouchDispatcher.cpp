@@ -11,6 +11,9 @@ namespace engine {
 namespace {
 
 constexpr double kAlways = std::numeric_limits<double>::infinity();
+// Between two taps that belong together, at most:
+constexpr double kRest = 0.5;    // seconds
+constexpr float kOnePlace = 30;  // points
 
 bool isGone(const Weak<Node>& hit) {
     const Node* node = hit.get();
@@ -95,11 +98,11 @@ bool TouchDispatcher::isLive(const Claim& claim) {
 void TouchDispatcher::begin(Node& scene, const Event& event) {
     const double now = Clock::seconds();
     const bool goesOn =
-        mLifted >= 0 && now - mLifted < kRest && (event.position - mTouch.start).length() < kOnePlace;
+        mTapEnded >= 0 && now - mTapEnded < kRest && (event.position - mTouch.start).length() < kOnePlace;
     const Tap before = goesOn ? mTap : Tap{.since = now};
     mTap = {.down = now,
             .since = before.since,
-            .uncovered = goesOn && std::ranges::any_of(mHit, isGone) ? now : before.uncovered,
+            .foundGone = goesOn && std::ranges::any_of(mHit, isGone) ? now : before.foundGone,
             .isSecond = before.isTaken && !before.isSecond};
     mIsDown = true;
     mIsDrag = false;
@@ -124,7 +127,6 @@ void TouchDispatcher::begin(Node& scene, const Event& event) {
 }
 
 bool TouchDispatcher::isMeant(const Claim& claim) const {
-    constexpr double kGlance = 0.25;
     const auto isSame = [&](const Weak<Node>& hit) { return hit.get() == claim.node.get(); };
     const bool isSeen = claim.node->getInSightSince() <= mTap.down - kGlance;
     const bool counts = !mTap.isSecond || (claim.listener->isRepeating && std::ranges::any_of(mHit, isSame));
@@ -161,7 +163,7 @@ void TouchDispatcher::goOn(const Event& event) {
         return;
     }
     mTap.isTaken = isTaken;
-    mLifted = mIsDrag ? -1 : Clock::seconds();
+    mTapEnded = mIsDrag ? -1 : Clock::seconds();
     mHit.clear();
     for (auto& claim : claims)
         mHit.push_back(claim.node);

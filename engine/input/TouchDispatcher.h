@@ -46,13 +46,13 @@ public:
     struct Tap {
         double down = -1;       ///< when it came, on `Clock::seconds`
         double since = -1;      ///< when the first one came that has tapped on at this place without a rest
-        double uncovered = -1;  ///< when it came after something had gone that it had hit since then
+        double foundGone = -1;  ///< when one of them last came and what the one before had hit was gone
         bool isSecond = false;  ///< of a double click
         bool isTaken = false;   ///< all who had it took it for a tap
     };
     const Tap& getTap() const { return mTap; }
-    static constexpr double kRest = 0.5;    ///< seconds between two taps that belong together, at most
-    static constexpr float kOnePlace = 30;  ///< and points
+    /// Seconds that the player needs to see what has come; until then it takes no tap.
+    static constexpr float kGlance = 0.25f;
 
     struct Holder {
         Node* node;
@@ -88,7 +88,7 @@ private:
     Touch mTouch;
     Tap mTap;
     bool mIsDrag = false;
-    double mLifted = -1;           // after a tap; after anything else, -1
+    double mTapEnded = -1;         // on `Clock::seconds`; -1 after a drag
     std::vector<Claim> mClaims;    // the topmost first
     Claim mHeir;                   // whom a running handler passed the finger on to
     std::vector<Weak<Node>> mHit;  // by the last finger that was lifted

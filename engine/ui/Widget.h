@@ -44,8 +44,6 @@ public:
     void setRepeating(bool repeating);
     bool isRepeating() const { return mListener && mListener->isRepeating; }
     const Touch& getTouch() const { return mTouch; }  ///< the last finger on it
-    /// Whether a finger there is on it, and on no part that a list or panel cuts off.
-    bool isHit(Vec2 stagePoint) const;
 
     // The other states.
     void setEnabled(bool enabled) { mEnabled = enabled; }
@@ -98,6 +96,8 @@ protected:
 private:
     bool areEnabled() const;
     Widget* getParentWidget() const;
+    /// Whether a finger there is on it, and on no part that a list or panel cuts off.
+    bool isHit(Vec2 stagePoint) const;
     bool touchBegan(const Touch& touch);
     void touchMoved(const Touch& touch);
     void touchOver(const Touch& touch, bool released);

@@ -4,6 +4,7 @@
 #include <functional>
 #include <vector>
 
+#include "engine/input/TouchDispatcher.h"
 #include "ui/controls/ButtonUtils.h"
 
 namespace engine {
@@ -23,8 +24,8 @@ public:
     /// invitation blinks, and the next tap on the window leads on; until then the window takes the taps and does
     /// nothing. So a finger that taps on lets him see what it is, and isn't kept waiting once he has.
     static void inviteTap(engine::Widget* window, engine::Node* invitation, std::function<void()> onTap,
-                          float after = kGlance, const std::string& sound = kClickSound);
-    static constexpr float kGlance = 0.25f;
+                          float after = engine::TouchDispatcher::kGlance,
+                          const std::string& sound = kClickSound);
 
     /// Stacks the cards `spacing` apart; a touched one is laid open by moving those after it aside. `onCard`
     /// hears of the touches, with the card's place in the list.

@@ -8,7 +8,6 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/Widget.h"
-#include "ui/kit/ActionCreator.h"
 #include "ui/kit/AskServer.h"
 
 using engine::Clock;
@@ -32,7 +31,7 @@ public:
         const Offer* had = findHad(now);
         if (now.price > before.price) {
             const bool isKnown = had && now.price <= had->price;  // he only has to see that it is there again
-            mRisen = Clock::seconds() - (isKnown ? kReading - ActionCreator::kGlance : 0);
+            mRisen = Clock::seconds() - (isKnown ? kReading - engine::TouchDispatcher::kGlance : 0);
         }
         if (now.what != before.what) mChanged = Clock::seconds();
         mOffer = now;
@@ -41,11 +40,11 @@ public:
     bool isMeant(const Widget& button) {
         look();  // it may have changed in this very frame
         const auto& tap = engine::Director::getInstance().getTouches().getTap();
-        const double came = std::max({mChanged, button.getInSightSince(), tap.uncovered});
+        const double came = std::max({mChanged, button.getInSightSince(), tap.foundGone});
         const Offer* had = findHad(*mOffer);
         const bool isNew = !had && came > tap.since;
         // What has risen behind a window couldn't be read there.
-        const double risen = had && mOffer->price > had->price ? std::max(mRisen, tap.uncovered) : mRisen;
+        const double risen = had && mOffer->price > had->price ? std::max(mRisen, tap.foundGone) : mRisen;
         if (isNew || risen > tap.down - kReading || !ensureUpToDate()) return false;
         mHad = gLast = *mOffer;
         return true;

@@ -23,5 +23,8 @@ struct Offer {
 /// that has rested for half a second, unless the player has had it before. And nothing is taken from an account that may
 /// not be the player's any more: the tap has it loaded anew, and he decides again by what he sees then.
 ///
+/// The rules of `engine/input/TouchDispatcher.h` come first: a tap on what has only just come into sight, or the second
+/// of a double click on what isn't made for repeating, never gets here.
+///
 /// Buttons that take turns at one place are named together. When another thing has come to lie there, call it again.
 void setDeliberate(const std::vector<engine::Widget*>& buttons, std::function<Offer()> getOffer = nullptr);

@@ -148,7 +148,7 @@ void PopReward::showTouchContinue() {
         mRoot->addChild(mTouchContinue, 3, "PopRewardContinue");
     }
     ActionCreator::inviteTap(
-        mRoot, mTouchContinue, [this] { onTap(); }, ActionCreator::kGlance, "");
+        mRoot, mTouchContinue, [this] { onTap(); }, TouchDispatcher::kGlance, "");
 }
 
 void PopReward::onTap() {

@@ -27,7 +27,7 @@ bool LayerTrailReward::init(const std::map<int, int>& gains, std::function<void(
         dispose();
         onTaken();
     };
-    ActionCreator::inviteTap(sheet, hint, close, showItems(gains) + ActionCreator::kGlance);
+    ActionCreator::inviteTap(sheet, hint, close, showItems(gains) + TouchDispatcher::kGlance);
     return true;
 }
 
