@@ -1,5 +1,5 @@
-/// Screens and windows that show the player's account. An answer that was lost leaves them with one that isn't his: as
-/// soon as the game has loaded another, they are made anew, where the player stood in them.
+/// Screens and windows that show the player's account. Whenever it was loaded anew and has changed, they are made anew,
+/// where the player stood in them.
 #pragma once
 
 #include <functional>
