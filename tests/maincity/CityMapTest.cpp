@@ -7,8 +7,6 @@
 #include "core/net/SocketCommunicator.h"
 #include "core/tables/DataManager.h"
 #include "engine/draw/Pixels.h"
-#include "engine/draw/Sprite.h"
-#include "engine/ui/Picture.h"
 #include "engine/ui/ScrollView.h"
 #include "guide/GuideManager.h"
 #include "item/backpack/ToolModel.h"

@@ -7,7 +7,6 @@
 #include "maincity/LevelUpController.h"
 #include "maincity/RippleSprite.h"
 #include "maincity/levelup/LayerLevelUp.h"
-#include "player/Sight.h"
 #include "support/InCity.h"
 
 namespace {

@@ -1,7 +1,6 @@
 // The draws and shops under a finger that taps on at one place: it pays for what could be read there, and no more.
 #include "player/CardDrawSteps.h"
 #include "support/InCity.h"
-#include "ui/Screens.h"
 
 namespace {
 

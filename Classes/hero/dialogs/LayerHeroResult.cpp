@@ -1,7 +1,6 @@
 #include "hero/dialogs/LayerHeroResult.h"
 
 #include "Utils/ResourceUtils.h"
-#include "core/tables/DataManager.h"
 #include "engine/draw/Sprite.h"
 #include "hero/HeroParam.h"
 #include "ui/Kit.h"
