@@ -101,7 +101,7 @@ void SocketCommunicator::reconnection() {
 }
 
 /// A login, the account and the requests that wait for these have the line sought again at once. A request that was sent
-/// on it waits for the player's word, which its time-out asks for; while he is being asked, so does all else.
+/// on it doesn't: it waits for the player's word, which its time-out asks for. While he is being asked, so does all else.
 void SocketCommunicator::onLineLost() {
     !mQuestion && (isRenewing() || !mHeld.empty()) ? reconnection() : stopSocket();
 }
