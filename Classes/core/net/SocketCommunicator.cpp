@@ -100,8 +100,9 @@ void SocketCommunicator::reconnection() {
     showWaiting();
 }
 
-/// A login, the account and the requests that wait for these have the line sought again at once. A request that was sent
-/// on it doesn't: it waits for the player's word, which its time-out asks for. While he is being asked, so does all else.
+/// A login, the account and the requests that wait for these have the line sought again at once. A request that was
+/// sent on it doesn't: it waits for the player's word, which its time-out asks for. While he is being asked, so does
+/// all else.
 void SocketCommunicator::onLineLost() {
     !mQuestion && (isRenewing() || !mHeld.empty()) ? reconnection() : stopSocket();
 }

@@ -48,8 +48,8 @@ public:
     /// Nobody misses an answer to what is sent in the call. Without a connection it isn't sent.
     void quietly(const std::function<void()>& send);
 
-    // After an answer that never came the game's account may not be the player's any more, nor on another day, for which
-    // somebody calls `renewAccount`. It is loaded anew: the next connection begins with a whole login.
+    // After an answer that never came the game's account may not be the player's any more, nor on another day, for
+    // which somebody calls `renewAccount`. It is loaded anew: the next connection begins with a whole login.
 
     /// From then on until that is done, and what the screens ask for again on that occasion is answered.
     bool isRenewalDue() const { return mRenewalDue || hasRequestFor(Waiter::Account); }

@@ -14,8 +14,8 @@ void askServer(engine::Node* screen, std::function<void()> ask);
 void askServerAgain(engine::Node* screen, std::function<void()> ask);
 
 /// For a tap that needs the account as it is: gives true when the player has that before him. He hasn't on another day
-/// than the one on which it was loaded, after an answer that never came, and while it is being loaded. Then he waits until
-/// it has been loaded anew, and his tap was for that: he decides again by what he sees then.
+/// than the one on which it was loaded, after an answer that never came, and while it is being loaded. Then he waits
+/// until it has been loaded anew, and his tap was for that: he decides again by what he sees then.
 bool ensureUpToDate();
 /// Does it only if that gives true; to be bound to a button that counts by the day. What costs something is
 /// `setDeliberate`, which asks the same.
