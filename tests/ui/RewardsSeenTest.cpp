@@ -1,7 +1,6 @@
 // What the player has won, under a finger that taps on at one place: he sees it, and then the next tap counts.
 #include <map>
 
-#include "affection/LoveModel.h"
 #include "affection/popups/LoveGoodWillPrize.h"
 #include "maincity/LevelUpController.h"
 #include "player/Skirmish.h"

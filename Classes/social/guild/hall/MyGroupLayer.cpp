@@ -20,7 +20,6 @@
 #include "ui/boxes/CustomTips.h"
 #include "ui/controls/LayerCommHeadInfo.h"
 #include "ui/icons/Badges.h"
-#include "ui/icons/ItemIcons.h"
 #include "ui/popups/LayerGameRules.h"
 #include "ui/text/PlainText.h"
 #include "ui/text/SimpleRichText.h"
