@@ -8,7 +8,6 @@
 #include "engine/input/TextInput.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/ScrollView.h"
-#include "engine/ui/TextBox.h"
 #include "player/Sight.h"
 #include "player/Tour.h"
 
