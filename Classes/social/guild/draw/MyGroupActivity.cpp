@@ -49,7 +49,7 @@ bool MyGroupActivity::init() {
                  {"Btn_Record", unlessBusy([] { MyGroupController::getInstance()->sendXunlongHistory(); })},
                  {"Btn_Dragon", unlessBusy([this] { start(); })},
                  {"Btn_Reset", unlessBusy([] { MyGroupController::getInstance()->sendRefreshList(); })}});
-    // It lies where the start was, and each throws one of the day's rounds away.
+    // Each throws one of the day's rounds away.
     setDeliberate({mRoot->need("Btn_Reset")}, [] { return Offer(0, activity().actCount); });
     showHeroAni();
     guild::showPrizes(mRoot, activity().itemShow);
