@@ -45,7 +45,7 @@ TOUR(guild, founding) {
     type("TextField_Name", "天下第一帮");
     tap("Btn_Modify");
     picture("emblems");
-    tap("Btn_Emblem3");
+    tap("Btn_Emblem10");
     picture("founding");
     tap("Img_Create/Btn_Create");
     expectText("Lab_Member", "1/20");
