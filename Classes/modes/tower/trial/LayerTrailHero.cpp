@@ -16,7 +16,7 @@ bool LayerTrailHero::init(OnSelect onSelect) {
     setShown(getRoot(), "Lab_Nobody", wounded.empty());
 
     auto* list = getRoot()->need<ScrollView>("ScrollView_Content");
-    fillGrid(list, {{list->getContentSize().width / 3, 150}, 3}, wounded.size(), [&](int index) {
+    fillGrid(list, {{list->getContentSize().width / 3, 87}, 3}, wounded.size(), [&](int index) {
         Panel* node = LayoutReader::need("Image/UINewtower/UINewtower_choose.ExportJson");
         fillHeroNode(node, *wounded[index]);
         return node;
