@@ -45,8 +45,11 @@ TOUR(plunder, ten) {
     tap("Btn_Finish");
     expectText("Chip_16073", "1");
 
-    control("raid?chip=16073");
-    expectText("Chip_16073", "0");
+    control("raid?chip=16072");
+    expectText("Chip_16072", "0");
+    tap("Chip_16072");
+    expect("Btn_Rob10");
+    tap("Btn_Rob_Close");
     tap("Btn_Record");
     expect("抢走");
     expect("一统江湖");
