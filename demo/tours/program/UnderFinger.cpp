@@ -36,6 +36,8 @@ constexpr struct {
     // It only leads to a store that asks.
     {"Btn_Pay", "Button_rmb"},
     {"Btn_Buy1", "Button_rmb"},
+    // It only puts together pieces that are good for nothing else.
+    {"Button_qianwang", "Btn_RapidCompose"},
 };
 
 bool isException(const std::string& tapped, const std::string& lies) {
