@@ -53,6 +53,18 @@ TEST_F(BossTest, TakesSeveralAttacksOfASeasonedRole) {
     EXPECT_GT(event["bosses"][0]["hp"].asInt(), dealt);
 }
 
+TEST_F(BossTest, WhatWasDealtCountsAlsoWhenAnotherKillsTheBossMeanwhile) {
+    start({"boss?open=1&hp=700"});
+    Screens::enterBoss();
+    tap("Pnl_BOSS1");
+    expectThat("the fight has begun", [this] { return timesSent(17002) == 1 && !isRequestPending(17002); });
+    control("boss?killed=1");
+    fightUntil("Btn_Refresh");
+    const Json::Value event = server().ask("state?module=boss")["world"];
+    EXPECT_EQ(event["fighters"][std::to_string(role().id)]["damage"].asInt(), 700) << "all that the boss had";
+    EXPECT_NE(event["bosses"][0]["killer"].asString(), role().name);
+}
+
 TEST_F(BossTest, ALostReplyIsAskedForWhileTheEventGoesOn) {
     start();
     Screens::enterBoss();

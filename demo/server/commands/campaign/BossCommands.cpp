@@ -43,14 +43,14 @@ Json::Value& fighterOf(Json::Value& event, const Role& role) {
     return fighter;
 }
 
-/// Gives the damage that counts.
-int strike(Json::Value& event, const Role& role, int index, int damage) {
-    Json::Value& boss = event["bosses"][index];
-    damage = std::clamp(damage, 0, boss["hp"].asInt());
-    boss["hp"] = boss["hp"].asInt() - damage;
+/// Whether it was the last blow. What he dealt counts, also when others have killed the boss meanwhile.
+bool strike(Json::Value& event, const Role& role, int index, int damage) {
     Json::Value& total = fighterOf(event, role)["damage"];
     total = total.asInt() + damage;
-    return damage;
+    Json::Value& left = event["bosses"][index]["hp"];
+    const int before = left.asInt();
+    left = std::max(before - damage, 0);
+    return before > 0 && left == 0;
 }
 
 void announce(World& world, bool open) {
@@ -191,7 +191,9 @@ Json::Value startFight(Request& request) {
     require(request.role.level() >= kBosses[index].level, "主角等级不足");
     Json::Value& fighter = fighterOf(event, request.role);
     require(coolDownOf(fighter) == 0, "挑战冷却中");
-    fighter["fighting"] = index;
+    Json::Value& fighting = fighter["fighting"] = Json::objectValue;
+    fighting["boss"] = index;
+    fighting["hp"] = event["bosses"][index]["hp"];
 
     Json::Value ours = lineUpFighters(request.role), theirs;
     for (Json::Value& hero : ours)
@@ -208,12 +210,12 @@ Json::Value settleFight(Request& request) {
     Role& role = request.role;
     Json::Value fighting;
     require(fighterOf(event, role).removeMember("fighting", &fighting), "无效的战斗记录");
-    const int index = fighting.asInt();
-    const int damage = strike(event, role, index, request.number("totalDam"));
+    const int index = json::getInt(fighting, "boss");
+    const int damage = std::clamp(request.number("totalDam"), 0, json::getInt(fighting, "hp"));
+    const bool killed = strike(event, role, index, damage);
     fighterOf(event, role)["readyAt"] = calendar::now() + kCoolDownSeconds;
     role.did(Deed::FoughtBoss, kBosses[index].monster);
 
-    const bool killed = damage > 0 && event["bosses"][index]["hp"] == 0;
     if (killed) {
         event["bosses"][index]["killer"] = role.name();
         role.post("击杀首领", "你给了首领最后一击，这是你应得的赏银。", {{kCoin, kBosses[index].coin}});
