@@ -153,6 +153,35 @@ TEST_F(FormationScreenTest, FromTheLineUpThePlayerGoesToPlunderWithWhomHeSees) {
     EXPECT_EQ(timesSent(10003), 1);
 }
 
+TEST_F(FormationScreenTest, WhoIsBackFromAnotherPageBeforeTheUploadIsAnsweredStays) {
+    open();
+    const auto visitWhileTheServerHangs = [this](const char* page) {
+        tap(figure(kProtagonist));  // the talents are his
+        control("stall");
+        setReplyPatience(0);
+        tap(page);
+        tap("back");
+        expect("Lab_Hero_Count");
+        control("resume");
+        setReplyPatience(10);
+        pass(1);
+    };
+    tap(figure(kInCell2));
+    visitWhileTheServerHangs("Btn_Zhenfa");
+    ASSERT_TRUE(sees("Lab_Hero_Count"));
+    tap("Card_41001");
+    visitWhileTheServerHangs("Btn_Edit_Skill");
+    ASSERT_TRUE(sees("Lab_Hero_Count"));
+    EXPECT_EQ(timesSent(10003), 2);
+
+    tap(figure(kInCell2));
+    control("fault?command=10003&way=refused");
+    visitWhileTheServerHangs("Btn_Zhenfa");
+    EXPECT_TRUE(sees("保存阵型失败，请重新登陆"));
+    tap("Btn_OK");
+    expect("btn_zhenxing");
+}
+
 TEST_F(FormationScreenTest, ThePowerShownWhileEditingIsWhatTheServerCounts) {
     open();
     dragBy(figure(kInCell2), kOneColumnBack);

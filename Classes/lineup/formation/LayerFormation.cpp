@@ -110,7 +110,7 @@ void LayerFormation::initUI() {
             if (!GuideManager::getInstance()->isFunctionOpen(gate, true) || !beginLeaving()) return;
             enter();
             // From the tactics he goes on to plunder, where the server takes the line-up that it has.
-            if (mMode != FORMATION_TRAIL) controller().handleFormationLocal();
+            if (mMode != FORMATION_TRAIL) upload();
         };
     };
     bindButtons(mRoot, {{"Btn_Edit_Skill", through(FUNCTION_TALENT, Screens::pushTalent)},
@@ -290,7 +290,7 @@ void LayerFormation::refreshActivityHeroList() {
 
 void LayerFormation::onBack() {
     if (mMode == FORMATION_TRAIL) return close();
-    controller().handleFormationLocal();
+    upload([this] { close(); });
 }
 
 void LayerFormation::onFight() {
@@ -304,9 +304,9 @@ void LayerFormation::onFight() {
             return;
         }
         case FORMATION_TRAIL:
+            if (!ensureUpToDate()) return;  // its floors are the day's
             if (const int result = controller().checkTrailFormation()) return tell(result);
-            mFightRequested = true;
-            return tell(controller().handleFormationLocal());
+            return tell(upload([this] { fightTrial(); }));
         case FORMATION_BARRIER:
             if (leaveForFight(FIGHT_BARRIER, mCampaign.barrierId))
                 FightController::getInstance()->sendPVEFightMsg(mCampaign.barrierId);
@@ -321,6 +321,11 @@ void LayerFormation::onFight() {
     }
 }
 
+int LayerFormation::upload(std::function<void()> next) {
+    mAfterUpload = std::move(next);
+    return controller().handleFormationLocal();
+}
+
 void LayerFormation::onUploaded(bool accepted) {
     if (!isOnStage() || mLeaving) return;
     if (!accepted) {
@@ -329,7 +334,10 @@ void LayerFormation::onUploaded(bool accepted) {
                                    if (screen) screen->close();
                                });
     }
-    if (!mFightRequested) return close();
+    if (const auto next = std::exchange(mAfterUpload, nullptr)) next();
+}
+
+void LayerFormation::fightTrial() {
     TowerModel* trial = TowerModel::getInstance();
     if (leaveForFight(FIGHT_TRAIL, trial->getTrailCurFloor()))
         FightController::getInstance()->sendTrailFightMsg(trial->selectedHardLevel);

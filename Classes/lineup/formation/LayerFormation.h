@@ -4,6 +4,7 @@
 /// of these screens can lie on the stack of scenes; all follow the model, and the one on stage owns its mode.
 #pragma once
 
+#include <functional>
 #include <optional>
 
 #include "battle/rules/FightTypes.h"
@@ -49,6 +50,9 @@ private:
 
     void onBack();
     void onFight();
+    void fightTrial();
+    /// Sends what was changed. What follows waits for the answer; whoever only visits another page has nothing to follow.
+    int upload(std::function<void()> next = nullptr);
     void onUploaded(bool accepted);
     void close();
     /// Gives way to the battle's loading scene; false when the screen is on its way out already.
@@ -70,6 +74,6 @@ private:
     std::optional<FormationSkills> mSkills;
     bool mFirstEntry = true;
     bool mReady = false;  // the entrance is over
-    bool mFightRequested = false;
+    std::function<void()> mAfterUpload;
     bool mLeaving = false;
 };
