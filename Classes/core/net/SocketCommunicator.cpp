@@ -325,7 +325,8 @@ void SocketCommunicator::msgTimeOut(float) {
         ask(kLate);
         surroundings::hideWaiting();
     } else if (isRenewing()) {
-        dropRequests();
+        // Whoever has paid waits for his gold.
+        surroundings::awaitsPayment() ? reconnection() : dropRequests();
     } else {
         mMsgCache.clear();
     }

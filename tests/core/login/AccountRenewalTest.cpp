@@ -130,6 +130,28 @@ TEST_F(AccountRenewalTest, APaymentThatWasBookedWhileTheLineWasDownIsSeenAtOnce)
     EXPECT_EQ(role().vipLevel, 1);
 }
 
+TEST_F(AccountRenewalTest, PaidGoldIsSoughtAgainWhenTheLoginHasNoAnswer) {
+    for (bool hangs : {false, true}) {
+        SCOPED_TRACE(hangs ? "the server hangs" : "one answer is lost");
+        start({"set?gold=0&vipLevel=0&vipexp=0"});
+        Screens::pushVip(VipPanel::Recharge);
+        tap("Panel_rmb3/Button_rmb");
+        expect("Btn_StorePay");
+        control("drop");
+        expectThat("the line is down", [] { return !SocketCommunicator::getInstance()->isOpen(); });
+        control(hangs ? "stall" : "fault?command=" + std::to_string(kLogin) + "&way=silent");
+        setReplyPatience(0);
+        tap("Btn_StorePay");
+        if (hangs) {
+            expectThat("he is asked, in place of seeking it for ever",
+                       [this] { return pass(1), sees("网络连接失败"); });
+            control("resume");
+            tap("Btn_OK");
+        }
+        expectThat("the gold has come", [this] { return pass(1), role().gold > 0; });
+    }
+}
+
 TEST_F(AccountRenewalTest, ADayBeginsWhenThePlayerNextOpensAScreen) {
     start({"set?gold=1000&powerNum=2&vipLevel=1"});
     const int logins = timesSent(kLogin);
