@@ -55,6 +55,12 @@ std::string tellDifferences(const std::string& path, const Json::Value& before, 
 
 }  // namespace
 
+std::string DoubtCheck::idOf(const Node& thing) {
+    const engine::Vec2 place = sight::middleOf(thing);
+    return sight::nameOf(thing) + std::to_string(std::lround(place.x)) + "," +
+           std::to_string(std::lround(place.y));
+}
+
 void DoubtCheck::press(const std::string& thing) {
     if (const Node* node = sight::find(thing)) tap(*node);
 }
@@ -82,16 +88,20 @@ void DoubtCheck::tap(const Node& thing) {
 }
 
 const Node* DoubtCheck::findNext() {
+    const Node* next = nullptr;
     for (const Node* node : sight::everything()) {
         const auto* widget = dynamic_cast<const engine::Widget*>(node);
-        if (!widget || !widget->isTouchEnabled() || !costsSomething(*widget) || !sight::isInView(*node))
-            continue;
-        const engine::Vec2 place = sight::middleOf(*node);
-        const std::string name = sight::nameOf(*node) + std::to_string(std::lround(place.x)) + "," +
-                                 std::to_string(std::lround(place.y));
-        if (mTried.insert(name).second) return node;
+        if (!widget || !widget->isTouchEnabled() || !sight::isInView(*node)) continue;
+        const std::string id = idOf(*node);
+        if (mTried.contains(id)) continue;
+        if (id == mAsker) {
+            next = node;
+            break;
+        }
+        if (!next && costsSomething(*widget)) next = node;
     }
-    return nullptr;
+    if (next) mTried.insert(idOf(*next));
+    return next;
 }
 
 void DoubtCheck::compare() {

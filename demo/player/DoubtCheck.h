@@ -15,12 +15,15 @@
 
 class DoubtCheck {
 public:
-    explicit DoubtCheck(Tour& tour) : mTour(tour) {}
+    /// `asker` is the `idOf` of what has set off the request that was lost.
+    explicit DoubtCheck(Tour& tour, std::string asker = "") : mTour(tour), mAsker(std::move(asker)) {}
+    /// By name and place: the page may be made anew.
+    static std::string idOf(const engine::Node& thing);
 
     /// Whatever covers it gets the finger. What isn't there, such as a question that hasn't come, is left out.
     void press(const std::string& thing);
-    /// Something in sight that costs, and then whatever asks whether he means it. Each has its turn once; false when all
-    /// have had it.
+    /// The asker first, whatever it is, as anybody presses that again; then something in sight that costs. And then
+    /// whatever asks whether he means it. Each has its turn once; false when all have had it.
     bool pressNext();
     /// Once all is answered. Throws `Tour::Failure` when the server has him own anything else than before he pressed.
     void compare();
@@ -30,6 +33,7 @@ private:
     const engine::Node* findNext();
 
     Tour& mTour;
+    std::string mAsker;
     Json::Value mBefore;
     std::set<std::string> mTried;
     std::string mPressed;

@@ -83,6 +83,17 @@ TEST_F(RefineryTest, AMeltBringsWhatItPromisedAndTouchesInItsHalfSecondDoNothing
     EXPECT_EQ(timesSent(kMelt), 1);
 }
 
+TEST_F(RefineryTest, WhoPutsSomethingInMeltsItAtOnce) {
+    open();
+    pass(1);
+    for (int melts = 1; melts <= 3; ++melts) {
+        tapFast("BaGua" + std::to_string(melts), melts, 0.1f);
+        tapFast("Button_Refining", 1, 0.1f);
+        pass(1);
+        EXPECT_EQ(timesSent(kMelt), melts);
+    }
+}
+
 TEST_F(RefineryTest, AfterAMeltTheSameMaterialLiesUnderTheFinger) {
     open();
     dragBy("List_Items", {0, 200});

@@ -128,6 +128,20 @@ TEST_F(TacticsScreenTest, ThePickerRemembersItsTicksAndTakesFour) {
     EXPECT_EQ(getOwnedMaterial(12102), 1);
 }
 
+TEST_F(TacticsScreenTest, WhoFeedsARowOnIsNeverHeldUpByItsPrice) {
+    open({"give?id=12101&amount=-199", "give?id=12102&amount=-196"});  // one, and four of the next kind
+    pass(1);
+    std::set<std::string> prices;
+    for (int fed = 1; fed <= 3; ++fed) {
+        tapFast("Btn_Auto", 1, 0.1f);
+        prices.insert(textOf("Lab_Coin"));
+        tapFast("Btn_Str", 1, 0.1f);
+        pass(3);  // the effect
+        EXPECT_EQ(timesSent(10022), fed);
+    }
+    EXPECT_GT(prices.size(), 1u);
+}
+
 TEST_F(TacticsScreenTest, SaysWhyATacticsCannotBeRefined) {
     open({"set?coin=3999", "give?id=12111&amount=-200", "give?id=12110&amount=-197",
           R"(state?module=tactics {"role":{"row1Id":110,"row2Id":210,"row3Id":310,"exp1":0,"exp2":0,"exp3":0,

@@ -78,6 +78,27 @@ TEST_F(MazeTest, ARefusalClosesTheBoxAndOpensOneWhosePiecesArePaid) {
     EXPECT_FALSE(sees("baozangmianban"));
 }
 
+TEST_F(MazeTest, NobodyWalksOnBeforeTheAccountIsKnown) {
+    start({"maze?event=201", "maze?event=101"});
+    enter();
+    control("fault?command=14025&way=silent");
+    setReplyPatience(0);
+    tap("Pnl_go");
+    expectThat("he is asked whether to try again", [this] { return pass(1), sees("消息超时"); });
+    control("stall");
+    tap("Btn_Cancel@消息超时");
+    expect("Pnl_go");
+    pass(1);
+    tapOver("Pnl_go");
+    pass(3);
+    control("resume");
+    setReplyPatience(10);
+    pass(3);
+    EXPECT_EQ(timesSent(14025), 1);
+    tap("Pnl_go");
+    expect("挑战");
+}
+
 TEST_F(MazeTest, ABossWhoseBattleIsRefusedDoesNotAttackAtEveryVisit) {
     start({"maze?event=302"});
     enter();

@@ -8,6 +8,7 @@
 #include "ui/controls/LayerCommHeadInfo.h"
 #include "ui/icons/ItemIcons.h"
 #include "ui/kit/Armatures.h"
+#include "ui/kit/Deliberate.h"
 
 using namespace engine;
 
@@ -29,6 +30,7 @@ bool RefineryLayer::init(bool isPush) {
     bindButtons(mRoot, {{"Button_Refining", [this] { melt(); }},
                         {"Button_Shop_1", [this] { openShop(EXCHANGE_HUNTIANDAN); }},
                         {"Button_Shop_2", [this] { openShop(EXCHANGE_JIUZHUANDAN); }}});
+    setDeliberate({mRoot->need("Button_Refining")});
     mList = LazyList::createIn(mRoot->need("ScrollView_ItemList"), {{120, 120}, 3}, nullptr,
                                [this](Widget* cell, int entry) { fillEntry(cell, entry); });
     mList->setName("List_Items");

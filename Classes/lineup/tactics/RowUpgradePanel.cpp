@@ -11,6 +11,7 @@
 #include "ui/Screens.h"
 #include "ui/boxes/CustomTips.h"
 #include "ui/icons/UIToolHeader.h"
+#include "ui/kit/Deliberate.h"
 #include "ui/popups/CommonBuyModel.h"
 
 using namespace engine;
@@ -42,6 +43,7 @@ RowUpgradePanel::RowUpgradePanel(Node* screen, Widget* panel) : mScreen(screen),
     }
     bind("Btn_Auto", [this] { fillAutomatically(); });
     bind("Btn_Str", [this] { strengthen(); });
+    setDeliberate({mPanel->need("Btn_Str")});
 }
 
 const curRowData* RowUpgradePanel::getRow() const {

@@ -230,6 +230,7 @@ void LayerMaze::onBtnTalkNext() {
 
 void LayerMaze::onMainClicked() {
     if (mRoadState == RoadState::Arriving) return onBtnTalkNext();
+    if (!ensureUpToDate()) return;
     if (MainModel::getInstance()->getMainParam().mazeMovePower < 1)
         return Screens::buyMore(COMMON_BUY_ACTION);
     goAnimition();

@@ -18,6 +18,7 @@
 #include "core/net/SocketCommunicator.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Director.h"
+#include "maincity/MainCityLoadingScene.h"
 #include "player/AccountCheck.h"
 #include "player/DoubtCheck.h"
 #include "player/PageCheck.h"
@@ -164,6 +165,8 @@ public:
         if (mMet && !mOver && ++mSteps > mRun.way->stepsAfter) throw Enough();
     }
     void onFrame(Tour& tour) override {
+        const auto holders = engine::Director::getInstance().getTouches().getHolders();
+        if (!mMet && !holders.empty()) mLastPressed = DoubtCheck::idOf(*holders.front().node);
         if (++mFrames % 25 == 0) look(tour);
         if (mMet && !mOver && mRun.way->stepsAfter == 0) throw Enough();
         if (mMet && dynamic_cast<SceneLogin*>(engine::Director::getInstance().getRunningScene()))
@@ -223,15 +226,16 @@ private:
         return asked;
     }
 
-    /// He gives up, and presses what costs something there while the server hangs: one thing, and when all is well again
-    /// and another answer is lost, the next.
+    /// He gives up, and presses while the server hangs what he had pressed before, and then what costs something there:
+    /// one thing, and when all is well again and another answer is lost, the next.
     void pressOn(Tour& tour) {
         constexpr int kMostThings = 6;
-        DoubtCheck check(tour);
+        DoubtCheck check(tour, mLastPressed);
         for (int things = 0; things < kMostThings && isAsked(tour); ++things) {
             tour.server().control("stall");
             tour.tap(mRun.way->timeOutButton + std::string("@") + kTimeOutBox);
-            const bool pressed = check.pressNext();
+            // Who has no role yet owns nothing.
+            const bool pressed = MainCityLoadingScene::hasData() && check.pressNext();
             tour.server().control("resume");
             tour.setReplyPatience(kFullPatience);
             if (!pressed) return;
@@ -259,6 +263,7 @@ private:
     const Run& mRun;
     bool mMet = false, mOver = false, mSawLogin = false;
     int mSteps = 0, mFrames = 0;
+    std::string mLastPressed;  // before it was met
     std::optional<PageCheck> mPages;
 };
 

@@ -3,6 +3,7 @@
 #include "player/ArenaSteps.h"
 #include "player/CardDrawSteps.h"
 #include "player/DoubtCheck.h"
+#include "player/TowerSteps.h"
 #include "support/InCity.h"
 #include "ui/Screens.h"
 #include "ui/popups/CommonBuyModel.h"
@@ -11,6 +12,7 @@ namespace {
 
 constexpr int kLogin = 11000, kItems = 12001, kMails = 21001;
 constexpr int kBuyStamina = 12023, kTemper = 12004, kGoods = 12019;
+constexpr int kFeedRow = 10022, kMelt = 12010, kTrialLineUp = 14033;
 constexpr int kDraw = 10011, kSweep = 14005, kChallenge = 14010;
 constexpr char kLate[] = "消息超时", kNoNetwork[] = "网络连接失败";
 
@@ -71,6 +73,33 @@ TEST_F(DoubtTest, NothingIsTakenAfterALostAnswer) {
          kBuyStamina,
          "Btn_OK",
          {"Btn_OK"}},
+        {"the row was fed, and the materials still lie there",
+         [this] {
+             Screens::pushTactics();
+             tap("Btn_Auto");
+         },
+         kFeedRow,
+         "Btn_Str",
+         {"Btn_Str"}},
+        {"the furnace was lit, and is still full",
+         [this] {
+             enterBuilding(BUILDING_REFINERY);
+             tap("BaGua0");
+         },
+         kMelt,
+         "Button_Refining",
+         {"Button_Refining"}},
+        {"another floor of the trial may wait",
+         [this] {
+             tower::enterTrial(*this);
+             tap("Target_1");
+             tap("OpNode_3/Btn_Op_Challenge");
+             expectText("Lab_Hero_Count", "5/5");
+             pass(0.5f);
+         },
+         kTrialLineUp,
+         "Btn_Challenge",
+         {"Btn_Challenge"}},
     };
     for (const auto& [what, open, lost, button, pressed] : kCases)
         for (bool isRefused : {false, true}) {
