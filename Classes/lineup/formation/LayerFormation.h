@@ -51,7 +51,7 @@ private:
     void onBack();
     void onFight();
     void fightTrial();
-    /// Sends what was changed. What follows waits for the answer; whoever only visits another page has nothing to follow.
+    /// Sends what was changed. Once the server has it, `next` follows: nothing for a visit to another page.
     int upload(std::function<void()> next = nullptr);
     void onUploaded(bool accepted);
     void close();
