@@ -72,9 +72,11 @@ TEST_F(AccountRenewalTest, WhatWasGivenUpIsSeenBeforeItIsBoughtAgain) {
         fail(kBuyStamina, way);
         setReplyPatience(0);
         tap("Btn_OK");
+        expectThat("the server has got it", [this] { return server().control("fault-met") == "true"; });
+        control("stall");  // the account comes only after his next tap
         answerTimeOut("Btn_Cancel");
-        tapOver("Btn_OK");  // before the account can have come
-        setReplyPatience(10);
+        tapOver("Btn_OK");
+        control("resume");
         expectThat("it has come", [] { return !SocketCommunicator::getInstance()->isRenewalDue(); });
         pass(1);
         EXPECT_FALSE(sees("LayerWaiting"));
