@@ -43,7 +43,7 @@ bool LayerMail::init() {
                             {"Button_fanhui", [this] { onBtnReturn(); }},
                             {"Btn_delete", [this] { onBtnDelete(); }},
                             {"Button_lingqu", [this] { onBtnGetReward(); }}});
-    setDeliberate({getRoot()->need("Button_yijianshanchu")});  // it lies where one mail is deleted
+    setDeliberate({getRoot()->need("Button_yijianshanchu")});
     MailModel::getInstance()->addObserver(this);
     showView(true);
     updateMail();
