@@ -36,8 +36,11 @@ constexpr struct {
     // It only leads to a store that asks.
     {"Btn_Pay", "Button_rmb"},
     {"Btn_Buy1", "Button_rmb"},
+    {"Btn_OK", "Btn_Vip_OK"},
     // It only puts together pieces that are good for nothing else.
     {"Button_qianwang", "Btn_RapidCompose"},
+    // It only says that the round is over.
+    {"Panel_result", "LatticeItemInfo"},
 };
 
 bool isException(const std::string& tapped, const std::string& lies) {
