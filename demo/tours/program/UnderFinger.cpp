@@ -33,13 +33,16 @@ constexpr struct {
     {"Button_shuaxin", "Button_shuaxin"},
     // The next step of the same button.
     {"Button_juexing", "Button_tupo"},
+    {"img_disha", "btn_kaiyici"},
+    {"img_tiangang", "btn_kaiyici"},
     // It only leads to a store that asks.
     {"Btn_Pay", "Button_rmb"},
     {"Btn_Buy1", "Button_rmb"},
     {"Btn_OK", "Btn_Vip_OK"},
     // It only puts together pieces that are good for nothing else.
     {"Button_qianwang", "Btn_RapidCompose"},
-    // It only says that the round is over.
+    // It only says what is missing, or that the round is over.
+    {"Button_zhenfa", "Btn_Str"},
     {"Panel_result", "LatticeItemInfo"},
 };
 
