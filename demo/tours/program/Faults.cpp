@@ -1,6 +1,7 @@
-// A tour with each of its commands failing in turn, in each way; and twice with something that it shouldn't notice before
-// each step that sends: the line is cut, or the account loaded anew. Back in the city, what the player reads there must be
-// true, and so must the page on which he has waited in vain.
+// A tour with each of its commands failing in turn, in each way; and whole, with something that it shouldn't notice: before
+// each step that sends the line is cut, or the account loaded anew; each tap is a double click; the page below a box is
+// made anew. Back in the city, what the player reads there must be true, and so must the page on which he has waited in
+// vain.
 #include <algorithm>
 #include <chrono>
 #include <cstdio>

@@ -25,7 +25,8 @@ One of these does something else with them:
     --way WAY             only this way:
         refused, barred         the server refuses it once, or every time
         retried, cancelled      no answer; the player tries again, or doesn't
-        pressed                 he gives up, and presses what costs something while the server still hangs
+        pressed                 he gives up, and presses the same again, and what costs something, while the server
+                                still hangs
         twice, empty, types,    the answer comes twice, without data, with data of the wrong types, or with
         ids                     unknown ids
         dropped, cut            the connection is lost before the answer, or before the tap that sends the request
