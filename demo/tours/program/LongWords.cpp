@@ -1,10 +1,7 @@
 // The longest names and texts that a server may send, on every pictured screen: each keeps to its place.
-#include <cstdio>
 #include <filesystem>
-#include <set>
 
-#include "Runs.h"
-#include "Uses.h"
+#include "Inspection.h"
 #include "engine/draw/View.h"
 #include "engine/input/TouchListener.h"
 #include "engine/scene/Director.h"
@@ -62,10 +59,8 @@ std::vector<Node*> readable() {
     return nodes;
 }
 
-class Proofreader : public Tour::Use {
+class Proofreader : public Inspector {
 public:
-    std::set<std::string> faults;
-
     explicit Proofreader(std::string folder) : mFolder(std::move(folder)) {}
     bool wantsCrowd() const override { return true; }
 
@@ -110,33 +105,11 @@ private:
     std::string mFolder;
 };
 
-bool play(const ListedTour::Entry& entry, const Options& options, std::string& report) {
-    Proofreader reader(options.pictures.empty() ? "" : options.pictures + "/" + fullName(entry));
-    const auto tour = entry.create();
-    tour->setScreen(options.size);
-    tour->setUse(&reader);
-    tour->server().control("long-words");
-    try {
-        tour->play();
-    } catch (const Tour::Failure& failure) {
-        report += "  ends early: " + std::string(failure.what()).substr(0, 300) + "\n";
-    }
-    for (const std::string& fault : reader.faults)
-        report += "  " + fault + "\n";
-    return reader.faults.empty();
-}
-
 }  // namespace
 
 int playLongWords(const Options& options) {
-    bool allPassed = true;
-    playRuns(
-        options.tours.size(), options.jobs,
-        [&](size_t index, std::string& report) { return play(options.tours[index], options, report); },
-        [&](size_t index, const RunResult& result) {
-            allPassed = allPassed && result.passed;
-            std::printf("%s\n%s", fullName(options.tours[index]).c_str(), result.report.c_str());
-            if (!result.passed && result.report.empty()) std::fputs(result.log.c_str(), stdout);
-        });
-    return allPassed ? 0 : 1;
+    return inspectTours(options, [&](Tour& tour, const std::string& name) {
+        tour.server().control("long-words");
+        return std::make_unique<Proofreader>(options.pictures.empty() ? "" : options.pictures + "/" + name);
+    });
 }

@@ -1,12 +1,9 @@
 // What costs something and has come to lie where a button was tapped: who calmly taps there once more would pay for it.
 #include <algorithm>
 #include <cmath>
-#include <cstdio>
-#include <set>
-#include <utility>
+#include <vector>
 
-#include "Runs.h"
-#include "Uses.h"
+#include "Inspection.h"
 #include "engine/base/Clock.h"
 #include "engine/draw/View.h"
 #include "engine/scene/Director.h"
@@ -65,10 +62,8 @@ Rect reachOf(const Node& pressed, Vec2 finger) {
     return commonPart(area, {finger.x - kWidth / 2, finger.y - kHeight / 2, kWidth, kHeight});
 }
 
-class Watcher : public Tour::Use {
+class Watcher : public Inspector {
 public:
-    std::set<std::string> finds;
-
     void onFrame(Tour& tour) override {
         const auto& touches = Director::getInstance().getTouches();
         if (mState == State::Looking) return;
@@ -108,9 +103,9 @@ private:
                 isException(mName, sight::nameOf(*widget)) || !takesFinger(tour, *widget, part))
                 continue;
             const float share = part.width * part.height / (mReach.width * mReach.height);
-            finds.insert(sight::nameOf(*widget) + " lies on " + std::to_string(std::lround(share * 100)) +
-                         "% of where " + mName + " was, in " +
-                         sight::nameOf(*Director::getInstance().getRunningScene()));
+            faults.insert(sight::nameOf(*widget) + " lies on " + std::to_string(std::lround(share * 100)) +
+                          "% of where " + mName + " was, in " +
+                          sight::nameOf(*Director::getInstance().getRunningScene()));
         }
     }
 
@@ -136,27 +131,5 @@ private:
 }  // namespace
 
 int playUnderFinger(const Options& options) {
-    bool allPassed = true;
-    playRuns(
-        options.tours.size(), options.jobs,
-        [&](size_t index, std::string& report) {
-            Watcher watcher;
-            const auto tour = options.tours[index].create();
-            tour->setScreen(options.size);
-            tour->setUse(&watcher);
-            try {
-                tour->play();
-            } catch (const Tour::Failure& failure) {
-                report += "  ends early: " + std::string(failure.what()).substr(0, 300) + "\n";
-            }
-            for (const std::string& find : watcher.finds)
-                report += "  " + find + "\n";
-            return watcher.finds.empty();
-        },
-        [&](size_t index, const RunResult& result) {
-            allPassed = allPassed && result.passed;
-            std::printf("%s\n%s", fullName(options.tours[index]).c_str(), result.report.c_str());
-            if (!result.passed && result.report.empty()) std::fputs(result.log.c_str(), stdout);
-        });
-    return allPassed ? 0 : 1;
+    return inspectTours(options, [](Tour&, const std::string&) { return std::make_unique<Watcher>(); });
 }
