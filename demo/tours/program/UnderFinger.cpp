@@ -26,8 +26,6 @@ constexpr float kLeastOverlap = 8;
 constexpr struct {
     const char *tapped, *lies;
 } kExceptions[] = {
-    // The same deed once more.
-    {"Button_shuaxin", "Button_shuaxin"},
     // The next step of the same button.
     {"Button_juexing", "Button_tupo"},
     {"img_disha", "btn_kaiyici"},
@@ -36,8 +34,6 @@ constexpr struct {
     {"Btn_Pay", "Button_rmb"},
     {"Btn_Buy1", "Button_rmb"},
     {"Btn_OK", "Btn_Vip_OK"},
-    // It only puts together pieces that are good for nothing else.
-    {"Button_qianwang", "Btn_RapidCompose"},
     // It only says what is missing, or that the round is over.
     {"Button_zhenfa", "Btn_Str"},
     {"Panel_result", "LatticeItemInfo"},

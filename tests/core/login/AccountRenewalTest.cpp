@@ -23,6 +23,14 @@ protected:
         expect(kLate);
         tap(button);
     }
+    void loseTheLineInTheStore() {
+        start({"set?gold=0&vipLevel=0&vipexp=0"});
+        Screens::pushVip(VipPanel::Recharge);
+        tap("Panel_rmb3/Button_rmb");
+        expect("Btn_StorePay");
+        control("drop");
+        expectThat("the line is down", [] { return !SocketCommunicator::getInstance()->isOpen(); });
+    }
 };
 
 TEST_F(AccountRenewalTest, WhatWasBoughtWithoutAnAnswerIsBookedAndNotBoughtAgain) {
@@ -121,12 +129,7 @@ TEST_F(AccountRenewalTest, AServerThatAnswersNothingLeavesTheScreenToThePlayer) 
 }
 
 TEST_F(AccountRenewalTest, APaymentThatWasBookedWhileTheLineWasDownIsSeenAtOnce) {
-    start({"set?gold=0&vipLevel=0&vipexp=0"});
-    Screens::pushVip(VipPanel::Recharge);
-    tap("Panel_rmb3/Button_rmb");
-    expect("Btn_StorePay");
-    control("drop");
-    expectThat("the line is down", [] { return !SocketCommunicator::getInstance()->isOpen(); });
+    loseTheLineInTheStore();
     tap("Btn_StorePay");
     expectThat("the gold has come", [] { return role().gold == 120; });
     EXPECT_EQ(role().vipLevel, 1);
@@ -135,12 +138,7 @@ TEST_F(AccountRenewalTest, APaymentThatWasBookedWhileTheLineWasDownIsSeenAtOnce)
 TEST_F(AccountRenewalTest, PaidGoldIsSoughtAgainWhenTheLoginHasNoAnswer) {
     for (bool hangs : {false, true}) {
         SCOPED_TRACE(hangs ? "the server hangs" : "one answer is lost");
-        start({"set?gold=0&vipLevel=0&vipexp=0"});
-        Screens::pushVip(VipPanel::Recharge);
-        tap("Panel_rmb3/Button_rmb");
-        expect("Btn_StorePay");
-        control("drop");
-        expectThat("the line is down", [] { return !SocketCommunicator::getInstance()->isOpen(); });
+        loseTheLineInTheStore();
         control(hangs ? "stall" : "fault?command=" + std::to_string(kLogin) + "&way=silent");
         setReplyPatience(0);
         tap("Btn_StorePay");
